@@ -1,0 +1,27 @@
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { type Connect, normalizePath, type Plugin, runnerImport } from 'vite'
+
+const folder = normalizePath(fileURLToPath(new URL('.', import.meta.url)))
+
+async function mount({ middlewares }: { middlewares: Connect.Server }) {
+  const { module } = await runnerImport<typeof import('./server')>(`${folder}server.ts`)
+  const answer = getRequestListener(module.createBackEnd().fetch, { overrideGlobalObjects: false })
+  middlewares.use((request, response, next) =>
+    /^\/(api-|private\/|local\/)/.test(request.url ?? '') ? answer(request, response) : next(),
+  )
+}
+
+/** Serves the local back end from Vite's own port, in the dev server and in the preview. */
+export const localBackEnd = (): Plugin => ({
+  name: 'local-back-end',
+  apply: (_, { mode }) => mode === 'demo',
+  configurePreviewServer: mount,
+  configureServer(server) {
+    server.watcher.on(
+      'change',
+      (file) => /\.ts$/.test(file) && normalizePath(file).startsWith(folder) && server.restart(),
+    )
+    return mount(server)
+  },
+})

@@ -1,0 +1,27 @@
+import { app, business, uaa } from '@/utils/address'
+import type { LoginUserInfo, Organization, PageResult } from '@/utils/records'
+import { read, write } from '@/utils/request'
+
+/** Names its token and back end itself: the phone has forgotten both by then. */
+export const logout = (token: string, baseUrl: string) =>
+  write(uaa`/oauth/remove/token`, {
+    method: 'POST',
+    baseUrl,
+    headers: { Authorization: `Bearer ${token}` },
+    hideLoading: true,
+  })
+
+/** The back end learns the chosen organization from the headers. */
+export const loginOrganization = ({ companyId, organizationId }: Organization) =>
+  write<LoginUserInfo | null>(app`/userApp/loginOrganization`, {
+    body: {},
+    headers: { 'x-company-header': String(companyId), 'x-organization-header': String(organizationId) },
+  })
+
+export const featureGrayCheck = (query: { featureKey: string; companyId: number }) =>
+  read<boolean>(business`/api/feature/gray/check`, { query })
+
+export const getOrganizationList = (query: { pageNo: number; pageSize: number; orgName?: string }) =>
+  read<PageResult<Organization>>(app`/organizationApp/user/page`, { query })
+
+export const getRecentOrganizationList = () => read<Organization[] | null>(app`/organizationApp/user/recent`)

@@ -1,0 +1,16 @@
+import { watch } from 'vue'
+import { inForeground } from '@/platform/lifecycle'
+import { LOGIN_PAGE } from '@/routes'
+import { relaunch, topPage } from '@/stack'
+import { isSignedIn } from '@/store/user'
+import { setShowAccountTips } from '@/utils/storageUtil'
+
+async function onForeground() {
+  // Open pages are left alone: reading a verification code in another app must not lose the form.
+  if (!isSignedIn() && !topPage.value?.route.open) await relaunch(LOGIN_PAGE)
+}
+
+/** What the app does at its start, at each return to the foreground and when it leaves it. */
+export function followForeground() {
+  watch(inForeground, (active) => (active ? onForeground() : setShowAccountTips(true)), { immediate: true })
+}

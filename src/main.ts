@@ -1,0 +1,46 @@
+import './static/common/theme.css'
+import './static/common/base.css'
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { admit } from './frame/admission'
+import { followForeground } from './frame/foreground'
+import { loadPageFile } from './frame/pageFiles'
+import { $SDK } from './platform/analytics'
+import { loadCredentials } from './platform/credentials'
+import { ignoreRejections } from './platform/lifecycle'
+import { topPage } from './stack'
+import { startStack } from './stack/moves'
+import { useUserStore } from './store/user'
+import { HandledError } from './utils/errors'
+import { copy } from './utils/feedback'
+import { hasPermission, limitClick } from './utils/permissionUtil'
+import { host } from './utils/request/session'
+
+const templateHelpers = { $hasPermission: hasPermission, $limitClick: limitClick, $copy: copy }
+type TemplateHelpers = typeof templateHelpers
+declare module 'vue' {
+  interface ComponentCustomProperties extends TemplateHelpers {}
+}
+
+async function start() {
+  $SDK.init()
+
+  const app = createApp(App).use(createPinia())
+  Object.assign(app.config.globalProperties, templateHelpers)
+
+  // A screen lets a failed call or a cancelled question pass: the user knows already.
+  const isHandled = (error: unknown) => error instanceof HandledError
+  ignoreRejections(isHandled)
+  app.config.errorHandler = (error) => isHandled(error) || console.error(error)
+
+  host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
+  host.leaveSession = useUserStore().leaveSession
+
+  await loadCredentials()
+  app.mount('#app')
+  await startStack({ load: loadPageFile, admit })
+  followForeground()
+}
+
+void start()

@@ -1,0 +1,35 @@
+const env: Record<string, string | undefined> = import.meta.env
+
+const text = (name: string) => env[`VITE_${name}`]?.trim() ?? ''
+const list = (name: string) =>
+  text(name)
+    .split(/\s*,\s*/)
+    .filter(Boolean)
+const absolute = (address: string) => (address.startsWith('/') ? location.origin + address : address)
+const address = (name: string) => absolute(text(name))
+const hosts = (name: string) => list(name).map((host) => (host === 'self' ? location.host : host))
+
+/** What differs from one deployment to the next; `.env.example` explains each. */
+export const settings = {
+  appId: 'com.quellmark.merchant',
+  version: __APP_VERSION__,
+  baseUrl: address('BASE_URL') || location.origin,
+  clientCredential: text('CLIENT_CREDENTIAL'),
+  privateBaseUrl: address('PRIVATE_BASE_URL'),
+  privateName: text('PRIVATE_NAME'),
+  privateAgreementUrl: address('PRIVATE_AGREEMENT_URL'),
+  operatorAgreementUrl: address('OPERATOR_AGREEMENT_URL'),
+  privacyUrl: address('PRIVACY_URL'),
+  documentHosts: hosts('DOCUMENT_HOSTS'),
+  activityHosts: hosts('ACTIVITY_HOSTS'),
+  greenThemeCompanyId: text('GREEN_THEME_COMPANY_ID'),
+  partnerCompanyId: text('PARTNER_COMPANY_ID'),
+  customerServiceHiddenLoginName: text('CUSTOMER_SERVICE_HIDDEN_LOGIN_NAME'),
+  customerServiceHiddenCompanyId: text('CUSTOMER_SERVICE_HIDDEN_COMPANY_ID'),
+  partnerShoppingHost: text('PARTNER_SHOPPING_HOST'),
+  consumerH5Host: text('CONSUMER_H5_HOST'),
+  upgradeCheckUrl: address('UPGRADE_CHECK_URL'),
+  logEndpoint: text('LOG_ENDPOINT'),
+  analyticsAppKey: text('ANALYTICS_APP_KEY'),
+  ipEchoUrls: list('IP_ECHO_URLS').map(absolute),
+}

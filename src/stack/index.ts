@@ -1,0 +1,4 @@
+export * from './hooks'
+export { back, openPage, pressBack, relaunch, switchTab } from './moves'
+export { toOrderDetail } from './navigateUtil'
+export { topPage } from './pages'

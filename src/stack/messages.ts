@@ -1,0 +1,11 @@
+/** What an opener can hand to the page that it opens, beyond the address. It is gone after a reload. */
+export interface PageData {
+  /** To the scan page: the page to open after a good scan. */
+  getPageUrl: string
+}
+
+/** What a page can tell the page below it. */
+export interface PageAnswers {
+  /** Something that the page below shows has changed. */
+  changed: undefined
+}

@@ -1,0 +1,59 @@
+import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
+import { type Route, routes } from '@/routes'
+import type { PageData } from './messages'
+
+export interface TitleBar {
+  title?: string
+  /** The background of the title bar and the status bar; the text turns white. */
+  color?: string
+  button?: string
+  onButton?: () => void
+}
+
+export interface Page {
+  id: number
+  url: string
+  path: string
+  query: Record<string, string>
+  route: Route
+  /** Absent for a page that isn't built yet. */
+  component?: Component
+  data: Partial<PageData>
+  /** How to close each of its open popups, the uppermost last. */
+  popups: Set<() => void>
+  backHooks: Set<() => boolean>
+  answerHooks: Set<(name: string, payload: unknown) => void>
+  titleBar?: () => TitleBar
+}
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** From the bottom page to the one on screen. */
+export const pages = shallowRef<Page[]>([])
+/** The tab pages visited so far. */
+export const keptTabs = shallowRef<Page[]>([])
+/** Popups that belong to no page, such as the prompt. */
+export const appPopups = new Set<() => void>()
+
+export const topPage = computed(() => pages.value.at(-1))
+
+export const pathOf = (url: string) => url.split('?')[0] ?? ''
+export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url)] : undefined)
+
+let lastId = 0
+
+export function createPage(url: string, component?: Component): Page {
+  const path = pathOf(url)
+  return shallowReactive({
+    id: ++lastId,
+    url,
+    path,
+    query: Object.fromEntries(new URLSearchParams(url.slice(path.length))),
+    route: routeOf(url) ?? { title: '' },
+    component,
+    data: {},
+    popups: new Set(),
+    backHooks: new Set(),
+    answerHooks: new Set(),
+  })
+}

@@ -1,0 +1,47 @@
+import { defineStore } from 'pinia'
+import { computed, shallowReactive } from 'vue'
+import { type DictMap, getDictsArray, getEnumArray } from '@/api/dict'
+import { onShow } from '@/stack'
+import { dataOf } from '@/utils/feedback'
+import { stored } from '@/utils/storageUtil'
+
+const [getEnums, setEnums] = stored<DictMap>('enumDataList', {})
+
+/** Dictionaries are kept for this run of the app, enums across runs. */
+export const useDictStore = defineStore('dictData', () => {
+  const dictDataList = shallowReactive<DictMap>({})
+  const underWay = new Map<string, Promise<void>>()
+
+  async function fetchTypes(types: string[]) {
+    try {
+      Object.assign(dictDataList, dataOf(await getDictsArray(types)))
+    } finally {
+      for (const type of types) underWay.delete(type)
+    }
+  }
+
+  /** Asks only for the types that are neither cached nor already on their way. */
+  async function GetDictData<Type extends string>(types: readonly Type[]): Promise<DictMap<Type>> {
+    const missing = [...new Set(types)].filter((type) => !dictDataList[type] && !underWay.has(type))
+    if (missing.length > 0) {
+      const call = fetchTypes(missing)
+      for (const type of missing) underWay.set(type, call)
+    }
+    await Promise.all(types.map((type) => underWay.get(type)))
+    return Object.fromEntries(types.map((type) => [type, dictDataList[type]])) as DictMap<Type>
+  }
+
+  async function GetEnumData(names: string[]) {
+    const enums = dataOf(await getEnumArray(names))
+    setEnums({ ...getEnums(), ...enums })
+  }
+
+  return { dictDataList, enumDataList: computed(getEnums), GetDictData, GetEnumData }
+})
+
+/** The dictionaries that a screen shows, filled in as they arrive. Missing ones are asked for at every showing. */
+export function useDicts<Type extends string>(...types: Type[]): Readonly<DictMap<Type>> {
+  const store = useDictStore()
+  onShow(() => store.GetDictData(types))
+  return store.dictDataList as DictMap<Type>
+}

@@ -1,0 +1,115 @@
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { featureGrayCheck, loginOrganization, logout } from '@/api/login'
+import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
+import { relaunch } from '@/stack'
+import { dataOf, toast } from '@/utils/feedback'
+import type { Operator } from '@/utils/login'
+import { isMerchant } from '@/utils/organizationTree'
+import type { Organization } from '@/utils/records'
+import { raiseSessionNumber, storeTokens } from '@/utils/request/session'
+import { baseUrl } from '@/utils/request/wire'
+import * as storage from '@/utils/storageUtil'
+import { globalData } from './globalData'
+import { switchTheme } from './theme'
+
+/** Only a completed choice of organization makes a session; tokens alone don't. */
+export const isSignedIn = () => storage.getCheckAgreement() === true && storage.getToken() !== ''
+
+function forgetHandOvers() {
+  storage.removeMachineSearchInfo()
+  storage.removeOrderConfigInfo()
+  storage.removeOrgManageInfo()
+  globalData.machineCode = ''
+}
+
+/** The session. It lives in storage, where the request layer and the permission test read it too. */
+export const useUserStore = defineStore('user', () => {
+  const userInfo = computed(storage.getUserInfo)
+  const organizationInfo = computed(storage.getOrganizationInfo)
+
+  function clearSession() {
+    raiseSessionNumber()
+    storage.setCheckAgreement(false)
+    storage.removeToken()
+    storage.removeExpiresIn()
+    storage.removeBaseUrl()
+    storage.removeAuthRole()
+    storage.removeUserInfo()
+    storage.removeCompanyId()
+    storage.removeOrganizationId()
+    storage.removeOrganizationInfo()
+    storage.removeGrayCheck()
+    forgetHandOvers()
+  }
+
+  /** Every later call goes to this back end, with its tokens. */
+  function SetLoginInfo(operator: Operator) {
+    clearSession()
+    storeTokens(operator.tokens)
+    storage.setBaseUrl(operator.baseUrl)
+  }
+
+  /** Ids, record and rights change together or not at all. True if they did. */
+  async function GetInfo(organization: Organization) {
+    const info = dataOf(await loginOrganization(organization))
+    if (!info) {
+      toast('获取用户信息失败，请重试')
+      return false
+    }
+    raiseSessionNumber()
+    storage.setUserInfo({ ...info, roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'] })
+    storage.setAuthRole(info.authRole)
+    storage.setCompanyId(info.loginCompanyId)
+    storage.setOrganizationId(info.loginOrganizationId)
+    storage.setOrganizationInfo(organization)
+    storage.setCheckAgreement(true)
+    return true
+  }
+
+  /** Completes a login or changes the organization. The tabs are built anew, starting with home. */
+  async function enterOrganization(organization: Organization) {
+    if (!(await GetInfo(organization))) return
+    switchTheme()
+    forgetHandOvers()
+    storage.setShowAccountTips(true)
+    await relaunch(HOME_PAGE)
+  }
+
+  async function GetGrayCheck() {
+    const companyId = storage.getCompanyId()
+    if (!companyId) return
+    const reply = await featureGrayCheck({ featureKey: 'new-order-flow', companyId })
+    if (reply.code === 200) storage.setGrayCheck(reply.data === true)
+  }
+
+  /** Ends the session on this phone and starts over on the login page. */
+  function leaveSession() {
+    clearSession()
+    return relaunch(LOGIN_PAGE)
+  }
+
+  /** The phone forgets first, so a back end that is out of reach can't keep anybody logged in. */
+  async function LogOut() {
+    const [token, backEnd] = [storage.getToken(), baseUrl()]
+    const left = leaveSession()
+    if (token) void logout(token, backEnd)
+    await left
+  }
+
+  return {
+    userInfo,
+    organizationInfo,
+    companyId: computed(storage.getCompanyId),
+    organizationId: computed(storage.getOrganizationId),
+    /** A merchant runs cabinets; any other organization groups merchants. */
+    isMerchant: computed(() => isMerchant(organizationInfo.value)),
+    isTopLevel: computed(() => Number(organizationInfo.value?.organizationLevel) === 1),
+    clearSession,
+    SetLoginInfo,
+    enterOrganization,
+    GetGrayCheck,
+    leaveSession,
+    LogOut,
+  }
+})

@@ -1,0 +1,50 @@
+const SECRET_NAME = /password|pwd|code|token|secret|account|identity|idcard|phone|mobile|username/i
+const MASK = '***'
+const MAX_LENGTH = 2000
+
+/** Calls that carry little besides passwords, codes and identity papers. */
+const SECRET_CALLS = ['/oauth/', '/userApp/', '/subMchPayInfoApp']
+
+/** A text may be JSON, a form, or an address with a query. */
+function maskText(text: string): string {
+  if (/^\s*[[{]/.test(text)) {
+    try {
+      return JSON.stringify(mask(JSON.parse(text)))
+    } catch {}
+  }
+  return text.replace(/([\w%.-]+)=[^&#]*/g, (pair, name) => (SECRET_NAME.test(name) ? `${name}=${MASK}` : pair))
+}
+
+function mask(value: unknown): unknown {
+  if (typeof value === 'string') return maskText(value)
+  if (Array.isArray(value)) return value.map(mask)
+  if (typeof value !== 'object' || value === null) return value
+  return Object.fromEntries(
+    Object.entries(value).map(([name, inner]) => [name, SECRET_NAME.test(name) ? MASK : mask(inner)]),
+  )
+}
+
+function cut(value: unknown) {
+  const text = typeof value === 'string' ? value : (JSON.stringify(value) ?? '')
+  return text.length > MAX_LENGTH ? `${text.slice(0, MAX_LENGTH)}…` : value
+}
+
+export interface LogInfo {
+  url?: string
+  params?: unknown
+  resolve?: { code?: number }
+  [field: string]: unknown
+}
+
+/** What may leave the phone of a log record. */
+export function maskLogInfo(info: LogInfo): LogInfo {
+  const masked = mask(info) as LogInfo
+  // The reply's own code is no secret, and the very thing that the log is read for.
+  if (masked.resolve?.code) masked.resolve.code = info.resolve?.code
+  const withheld = SECRET_CALLS.some((path) => info.url?.includes(path)) ? ['params', 'resolve'] : []
+  return Object.fromEntries(
+    Object.entries(masked)
+      .filter(([name]) => !withheld.includes(name))
+      .map(([name, value]) => [name, cut(value)]),
+  )
+}

@@ -1,0 +1,66 @@
+// All in the phone's local time. A date is "YYYY-MM-DD", a moment a millisecond time.
+import dayjs from 'dayjs'
+
+type Moment = number | string | Date
+
+const DATE = 'YYYY-MM-DD'
+const DATE_TIME = 'YYYY-MM-DD HH:mm:ss'
+
+/** The date that many days after `base`, or after today. */
+export const getDate = (days: number, base?: string) =>
+  dayjs(base || undefined)
+    .add(days, 'day')
+    .format(DATE)
+
+export function getMonthTime() {
+  const now = dayjs()
+  return {
+    firstTime: now.startOf('month').format(DATE),
+    lastTime: now.endOf('month').format(DATE),
+    today: now.format(DATE),
+    day: now.date(),
+    firstDay: 1,
+    lastDay: now.daysInMonth(),
+  }
+}
+
+/** 23:59:59.999 of a date. */
+export const endOfDay = (date: string) => dayjs(date).endOf('day').valueOf()
+
+/** 00:00:00.000 or 23:59:59.000 of a date. */
+export const timeToTimestamp = (date: string, mode: 'start' | 'end') =>
+  mode === 'start' ? dayjs(date).startOf('day').valueOf() : endOfDay(date) - 999
+
+/** A time of ten digits counts seconds. */
+export const formatTimestamp = (time: Moment, pattern: string) =>
+  dayjs(/^\d{10}$/.test(String(time)) ? Number(time) * 1000 : time).format(pattern)
+
+export const formatdate = (time?: Moment | null) => (time || time === 0 ? dayjs(time).format(DATE_TIME) : '')
+
+export const getCurrentDateTime = () => dayjs().format(DATE_TIME)
+
+export const isNotToday = (time: number) => !dayjs().isSame(time, 'day')
+
+const shortTokens: Record<string, string> = { Y: 'YYYY', M: 'MM', D: 'DD', h: 'HH', m: 'mm', s: 'ss' }
+
+export const formatTime = (time: Moment | null | undefined, pattern: 'Y-M-D' | 'Y-M-D h:m:s') =>
+  time ? dayjs(time).format(pattern.replace(/\w/g, (token) => shortTokens[token] ?? token)) : '--'
+
+const DAY = 86_400
+const ages = [
+  [360 * DAY, '年前'],
+  [30 * DAY, '个月前'],
+  [DAY, '天前'],
+  [3600, '小时前'],
+  [60, '分钟前'],
+] as const
+
+export function timeAgo(text?: string | null) {
+  if (!text) return '--'
+  const daysBack = dayjs().startOf('day').diff(dayjs(text).startOf('day'), 'day')
+  if (daysBack === 1) return '昨天'
+  if (daysBack === 2) return '前天'
+  const seconds = dayjs().diff(text, 'second')
+  const age = ages.find(([length]) => seconds >= length)
+  return age ? Math.floor(seconds / age[0]) + age[1] : '刚刚'
+}

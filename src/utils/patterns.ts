@@ -1,0 +1,17 @@
+export const phoneReg = /^1[3-9]\d{9}$/
+export const phoneHongKongReg = /^[4-9]\d{7}$/
+export const phoneUSReg = /\d{10}$/
+export const phoneBRReg = /\d{11}$/
+export const emailReg = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
+
+export const checkChinaPhone = (text: string) => phoneReg.test(text)
+
+/** A mobile or a fixed line, with or without the area code. */
+export const checkHkPhone = (text: string) => /^((00)?852)?([4-9]\d{7}|(2[1-9]|3[145679])\d{6})$/.test(text)
+
+export type PasswordStrength = 'lower' | 'medium' | 'hight'
+
+export function checkPasswordStrength(password: string): PasswordStrength {
+  const kinds = [/\d/, /[a-z]/i, /[^\da-z]/i].filter((kind) => kind.test(password)).length
+  return kinds === 3 ? 'hight' : kinds === 2 ? 'medium' : 'lower'
+}

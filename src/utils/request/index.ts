@@ -1,0 +1,81 @@
+import { NoReply } from '@/platform/http'
+import { leadsElsewhere, withQuery } from '../address'
+import { CallDropped, RequestError } from '../errors'
+import { withOverlay } from '../feedback'
+import type { ApiResponse } from '../records'
+import { getToken } from '../storageUtil'
+import { outcomeOf, refuse } from './outcome'
+import { isGuarded, isOAuth, shouldShowLoading } from './paths'
+import { host, loginExpired, refreshTokens, sessionNumber } from './session'
+import { baseUrl, type Call, exchange, type Reply, sessionHeaders } from './wire'
+
+type Options = Omit<Call, 'url'>
+
+const GUARD_TIME = 500
+
+const reads = new Map<string, Promise<ApiResponse<unknown>>>()
+const writes = new Set<string>()
+const justSubmitted = new Set<string>()
+
+const isUnauthorized = (reply: Reply | NoReply) =>
+  !(reply instanceof NoReply) && Number(reply.body?.code ?? reply.status) === 401
+
+async function perform(call: Call): Promise<ApiResponse<unknown>> {
+  if (leadsElsewhere(call.url)) throw new RequestError(refuse(404), 404)
+  const session = sessionNumber()
+  const url = (call.baseUrl ?? baseUrl()) + withQuery(call.url, call.query)
+  const method = call.method ?? (call.body ? 'POST' : 'GET')
+  const body = call.body && JSON.stringify(call.body)
+  const inThisSession = () => {
+    if (session !== sessionNumber()) throw new CallDropped('the session has changed')
+  }
+
+  let refreshed = false
+  for (;;) {
+    const token = getToken()
+    const reply = await exchange(url, { method, body, headers: sessionHeaders(call, token) })
+    inThisSession()
+    if (!token || isOAuth(call.url) || !isUnauthorized(reply)) return outcomeOf(url, body, reply)
+    // Another call has had the token refreshed meanwhile: this one only needs to be sent again.
+    if (token === getToken()) {
+      if (refreshed) throw loginExpired('token刷新后仍无效')
+      await refreshTokens()
+      inThisSession()
+    }
+    refreshed = true
+  }
+}
+
+const keyOf = ({ hideLoading: _, ...call }: Call) => JSON.stringify([sessionNumber(), call])
+
+const showingOverlay = <T>(call: Call, work: () => Promise<T>) =>
+  shouldShowLoading(call) && !host.isTabOnTop() ? withOverlay(work) : work()
+
+/** A call that changes nothing. Equal reads under way are one call, and each caller gets an answer of its own. */
+export function read<T>(url: string, options?: Options): Promise<ApiResponse<T>> {
+  const call = { url, ...options }
+  const key = keyOf(call)
+  const shared = reads.get(key) ?? perform(call).finally(() => reads.get(key) === shared && reads.delete(key))
+  reads.set(key, shared)
+  return showingOverlay(call, async () => structuredClone(await shared) as ApiResponse<T>)
+}
+
+/** A call that changes something. An equal write under way is refused in silence, so a double tap makes one record. */
+export async function write<T = null>(url: string, options?: Options): Promise<ApiResponse<T>> {
+  const call = { url, ...options }
+  const key = keyOf(call)
+  if (writes.has(key) || justSubmitted.has(key)) throw new CallDropped('an equal call has just been sent')
+  if (isGuarded(url)) {
+    justSubmitted.add(key)
+    setTimeout(() => justSubmitted.delete(key), GUARD_TIME)
+  }
+  writes.add(key)
+  // Reads that started before the write, or during it, may not show it: later ones don't join them.
+  reads.clear()
+  try {
+    return (await showingOverlay(call, () => perform(call))) as ApiResponse<T>
+  } finally {
+    writes.delete(key)
+    reads.clear()
+  }
+}

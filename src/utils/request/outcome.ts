@@ -1,0 +1,61 @@
+import { NoReply } from '@/platform/http'
+import { isEndpointInArray, uploadAlisLog } from '../api/aliYunLog'
+import { RequestError } from '../errors'
+import { toast } from '../feedback'
+import type { ApiResponse } from '../records'
+import { getOrganizationInfo } from '../storageUtil'
+import { isGoodsCall } from './paths'
+import { askToLogIn, raiseSessionNumber } from './session'
+import { failureText, isHttpSuccess, type Reply } from './wire'
+
+const fixedTexts: Record<number, string | undefined> = {
+  401: '认证失败，无法访问系统资源',
+  403: '当前操作没有权限',
+  404: '访问资源不存在',
+}
+
+export function refuse(code: number, message?: string) {
+  const text = fixedTexts[code] ?? (message || '系统未知错误,请反馈给管理员')
+  toast(text)
+  return text
+}
+
+function httpFailure(reply: Reply | NoReply): ApiResponse<never> {
+  const { status, body }: Partial<Reply> = reply instanceof NoReply ? {} : reply
+  if (body?.code === 406) {
+    toast('权限变更')
+    askToLogIn({ content: '权限变更', confirmVal: '去登录' })
+    raiseSessionNumber()
+    return { code: 406, message: body.message ?? '' }
+  }
+  const text = failureText(reply)
+  toast(text)
+  throw new RequestError(text, body?.code, body?.data, status)
+}
+
+/** Tells the user and the log what they need to know of a reply, and returns or throws what the caller gets. */
+export function outcomeOf(url: string, params: unknown, reply: Reply | NoReply): ApiResponse<unknown> {
+  if (reply instanceof NoReply || !isHttpSuccess(reply) || !reply.body) return httpFailure(reply)
+  const { body } = reply
+  const code = Number(body.code) || 200
+  const message = body.message ?? ''
+  const log = (level: Parameters<typeof uploadAlisLog>[0]) => uploadAlisLog(level, { url, params, resolve: body })
+
+  if (code === 200) {
+    if (isEndpointInArray(url)) log('info')
+    return { code, message, data: body.data }
+  }
+  if (code === 406) {
+    askToLogIn({ content: '权限变更，请重新登录！', confirmVal: '去登录' })
+    return { code, message }
+  }
+  if (code === 201 && !body.data) return { code, message }
+  if (code === 59998 && !body.data) {
+    // An organization may overrule this refusal, so its screen asks; a merchant is only told.
+    if (Number(getOrganizationInfo()?.organizationType) !== 1) refuse(code, message)
+    return { code, message }
+  }
+  const text = refuse(code, message)
+  log(code === 500 ? 'Fatal' : 'Error')
+  throw new RequestError((isGoodsCall(url) && body.msg) || text, code, body.data, reply.status)
+}

@@ -1,0 +1,75 @@
+import { NoReply } from '@/platform/http'
+import { REFRESH_GRANT } from '../apiConfig'
+import { CallDropped, RequestError } from '../errors'
+import { $showModal, type PromptOptions, toast } from '../feedback'
+import type { TokenPair } from '../records'
+import { getRefreshToken, getUsername, setExpiresIn, setRefreshToken, setToken } from '../storageUtil'
+import { baseUrl, failureText, isHttpSuccess, postGrant, type Reply, sessionHeaders, TOKEN_PATH } from './wire'
+
+/** What the request layer needs of the layers above it; start-up fills it in. */
+export const host = {
+  isTabOnTop: () => true,
+  leaveSession: (): unknown => undefined,
+}
+
+let number = 0
+/** The refresh under way, by the token that it spends. */
+const refreshes = new Map<string, Promise<void>>()
+let isAskingToLogIn = false
+
+export const sessionNumber = () => number
+
+/** At each login, change of organization and logout: replies to calls sent before it change nothing. */
+export function raiseSessionNumber() {
+  number++
+}
+
+export function storeTokens(pair: TokenPair) {
+  setToken(pair.access_token)
+  setRefreshToken(pair.refresh_token)
+  setExpiresIn(pair.expires_in)
+}
+
+export function tokensOf(reply: Reply | NoReply): TokenPair | undefined {
+  if (reply instanceof NoReply || !isHttpSuccess(reply)) return undefined
+  const pair = (reply.body?.data ?? reply.body) as Partial<TokenPair> | undefined
+  return pair?.access_token ? (pair as TokenPair) : undefined
+}
+
+/** One such question at a time, however many calls run into it. */
+export function askToLogIn(prompt: PromptOptions) {
+  if (isAskingToLogIn) return
+  isAskingToLogIn = true
+  $showModal(prompt)
+    .then(host.leaveSession, () => {})
+    .finally(() => (isAskingToLogIn = false))
+}
+
+export function loginExpired(reason: string) {
+  askToLogIn({ title: '提示', content: '登录状态已过期，请重新登录！' })
+  return new RequestError(reason, 401)
+}
+
+async function renewTokens(refresh_token: string) {
+  const grant = { username: getUsername(), grant_type: REFRESH_GRANT, refresh_token }
+  const reply = await postGrant(baseUrl(), grant, sessionHeaders({ url: TOKEN_PATH }, ''))
+  // So that a refresh that started before a logout can't bring the session back.
+  if (refresh_token !== getRefreshToken()) throw new CallDropped('the session has ended')
+  const pair = tokensOf(reply)
+  if (pair) return storeTokens(pair)
+  // A token endpoint that is out of reach hasn't refused anything: the session stays.
+  if (reply instanceof NoReply || reply.status >= 500 || !reply.body) {
+    const text = failureText(reply)
+    toast(text)
+    throw new RequestError(text)
+  }
+  throw loginExpired('刷新token失败，未获取到有效token')
+}
+
+/** One refresh for all the calls that wait for it. */
+export function refreshTokens() {
+  const token = getRefreshToken()
+  const running = refreshes.get(token) ?? renewTokens(token).finally(() => refreshes.delete(token))
+  refreshes.set(token, running)
+  return running
+}

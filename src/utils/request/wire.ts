@@ -1,0 +1,98 @@
+import { NoReply, send } from '@/platform/http'
+import { settings } from '@/settings'
+import { queryText, uaa } from '../address'
+import { getAuthRole, getBaseUrl, getCompanyId, getOrganizationId, getUsername } from '../storageUtil'
+import { goesWithoutRole } from './paths'
+
+export interface Call {
+  url: string
+  /** POST with a body, else GET, unless said otherwise. */
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  query?: object
+  /** Sent as JSON. */
+  body?: object
+  /** These win over the session's own. */
+  headers?: Record<string, string>
+  /** For a call to a back end other than the session's. */
+  baseUrl?: string
+  hideLoading?: boolean
+}
+
+export interface Body {
+  code?: number
+  message?: string
+  msg?: string
+  data?: unknown
+}
+
+export interface Reply {
+  status: number
+  /** Absent where the reply is no JSON record, such as a gateway's error page. */
+  body?: Body
+}
+
+export const baseUrl = () => getBaseUrl() || settings.baseUrl
+
+function parseBody(text: string): Body | undefined {
+  try {
+    const body = JSON.parse(text || '{}')
+    return typeof body === 'object' && body !== null ? body : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export const exchange = (...call: Parameters<typeof send>): Promise<Reply | NoReply> =>
+  send(...call).then(
+    ({ status, text }) => ({ status, body: parseBody(text) }),
+    (error: unknown) => (error instanceof NoReply ? error : Promise.reject(error)),
+  )
+
+export const isHttpSuccess = ({ status }: Reply) => status >= 200 && status < 300
+
+/** What to say about a call that got no reply, or none that the back end's services wrote. */
+export function failureText(reply: Reply | NoReply) {
+  if (reply instanceof NoReply) return reply.timedOut ? '系统接口请求超时' : '后端接口连接异常'
+  const { code, message } = reply.body ?? {}
+  if (code === 500) return '服务不可用，请稍后重试'
+  if (code === 503) return '服务失败，请稍后重试'
+  if (message?.includes('Load balancer does not have available server')) return '负载失败，未发现服务'
+  return message || `系统接口${reply.status}异常`
+}
+
+function userName({ body, query }: Pick<Call, 'body' | 'query'>) {
+  const named = [body, query].flatMap((fields) =>
+    ['username', 'mobile', 'phone', 'account'].map((name) => Reflect.get(fields ?? {}, name)),
+  )
+  // A header can't hold what isn't ASCII, and the whole call would fail on it.
+  return String([getUsername(), ...named].find(Boolean) ?? '').replace(/[^ -~]+/g, encodeURIComponent)
+}
+
+export function sessionHeaders(call: Call, token: string): Record<string, string> {
+  const [company, organization] = [getCompanyId(), getOrganizationId()]
+  const headers = {
+    'Content-Type': 'application/json;charset=utf-8',
+    Authorization: token && `Bearer ${token}`,
+    'X-User-Name': userName(call),
+    'x-admin-app-auth-header': goesWithoutRole(call.url) ? '' : getAuthRole(),
+    'q-m-v-version': 'morvaten',
+    'x-company-header': company && organization ? String(company) : '',
+    'x-organization-header': company && organization ? String(organization) : '',
+    'qmv-request-source': 'APP',
+    'qmv-frontend-version': settings.version,
+  }
+  return { ...Object.fromEntries(Object.entries(headers).filter(([, value]) => value)), ...call.headers }
+}
+
+export const TOKEN_PATH = uaa`/oauth/token`
+
+export const postGrant = (backEnd: string, grant: Record<string, string>, headers: Record<string, string>) =>
+  exchange(backEnd + TOKEN_PATH, {
+    method: 'POST',
+    body: queryText(grant),
+    headers: {
+      ...headers,
+      'Content-Type': 'application/x-www-form-urlencoded',
+      Authorization: `Basic ${settings.clientCredential}`,
+    },
+  })

@@ -1,0 +1,93 @@
+import { shallowRef } from 'vue'
+import { credentials } from '@/platform/credentials'
+import { keyValue } from '@/platform/keyValue'
+import type { LoginUserInfo, Organization } from './records'
+
+type Accessors<Read, Write> = [get: () => Read, set: (value: Write) => void, remove: () => void]
+
+function parse(text: string | null) {
+  try {
+    return text === null ? undefined : JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** The accessors of one key; declare each key once. Reading is reactive, so what is shown follows what is stored. */
+export function stored<T>(key: string): Accessors<T | undefined, T>
+export function stored<T>(key: string, absent: T): Accessors<T, T>
+export function stored<T>(key: string, absent?: T): Accessors<T | undefined, T> {
+  const current = shallowRef<T | undefined>(parse(keyValue.read(key)))
+  return [
+    () => current.value ?? absent,
+    (value) => {
+      const text = JSON.stringify(value ?? null)
+      keyValue.write(key, text)
+      current.value = parse(text)
+    },
+    () => {
+      keyValue.remove(key)
+      current.value = undefined
+    },
+  ]
+}
+
+// Secrets live in the credential store.
+export const getToken = () => credentials.get('Admin-Token')
+export const setToken = (token: string) => credentials.set('Admin-Token', token)
+export const getRefreshToken = () => credentials.get('Refresh-Token')
+export const setRefreshToken = (token: string) => credentials.set('Refresh-Token', token)
+export const getPassword = () => credentials.get('password')
+export const setPassword = (password: string) => credentials.set('password', password)
+export const removePassword = () => setPassword('')
+export function removeToken() {
+  setToken('')
+  setRefreshToken('')
+}
+
+// The session.
+export const [getExpiresIn, setExpiresIn, removeExpiresIn] = stored('Admin-Expires-In', -1)
+export const [getUsername, setUsername] = stored('username', '')
+export const [getAuthRole, setAuthRole, removeAuthRole] = stored('authRole', '')
+export const [getBaseUrl, setBaseUrl, removeBaseUrl] = stored('baseUrl', '')
+export const [getCheckAgreement, setCheckAgreement] = stored<boolean>('isCheckAgreement')
+export const [getUserInfo, setUserInfo, removeUserInfo] = stored<LoginUserInfo>('userInfo')
+export const [getCompanyId, setCompanyId, removeCompanyId] = stored<number>('companyId')
+export const [getOrganizationId, setOrganizationId, removeOrganizationId] = stored<number>('organizationId')
+export const [getOrganizationInfo, setOrganizationInfo, removeOrganizationInfo] =
+  stored<Organization>('organizationInfo')
+export const [getGrayCheck, setGrayCheck, removeGrayCheck] = stored('grayCheck', false)
+export const [getThemeClass, setThemeClass] = stored<'theme-orange' | 'theme-green'>('themeClass', 'theme-orange')
+export const [getCheckPwdTime, setCheckPwdTime, removeCheckPwdTime] = stored<number>('checkPwdTime')
+export const [getShowAccountTips, setShowAccountTips] = stored('showAccountTips', true)
+
+// What one screen leaves for another.
+export interface MachineSearchInfo {
+  tabType: 'allTab' | 'normalTab' | 'abnormalTab' | 'offPowerTab' | 'unallocatedTab' | 'noActiveTab'
+  searchKey: 'operaStatus' | 'machineWorkStatus' | 'groupId' | '' | null
+  /** Codes, comma-separated. */
+  searchValue: string | null
+  /** "index" until the cabinet tab has applied the home tab's filter. */
+  machineFrom: 'index' | '' | null
+}
+
+export interface OrderConfigInfo {
+  orderTabType: 'complaintsOrder' | 'abnormalOrder' | 'saleOrder' | 'unPayedOrder'
+  /** Who left the record, until the orders tab has applied it. */
+  orderFrom: 'index' | 'message' | 'todo' | '' | null
+  alarmTime?: string
+  checkedCloseList?: string[]
+  searchValue?: string
+  checkedDealWithStatus?: string[]
+  selectAbnormalStatus?: boolean
+}
+
+export const [getMachineSearchInfo, setMachineSearchInfo, removeMachineSearchInfo] = stored<MachineSearchInfo>(
+  'machineSearchInfo',
+  { tabType: 'allTab', machineFrom: null, searchValue: null, searchKey: null },
+)
+export const [getOrderConfigInfo, setOrderConfigInfo, removeOrderConfigInfo] = stored<OrderConfigInfo>(
+  'orderConfigInfo',
+  { orderTabType: 'complaintsOrder', orderFrom: null },
+)
+export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<Organization>('orgManageInfo')

@@ -1,0 +1,118 @@
+import { randomInt } from 'node:crypto'
+import { test as base, expect, type Locator, type Page } from '@playwright/test'
+
+export { expect }
+
+export const PASSWORD = 'quell2026'
+
+/** A number that no other walk uses, and so a world of its own. The last digit says who it is. */
+export const account = (digit: number) => `138${randomInt(1_000_000, 10_000_000)}${digit}`
+
+/** The app as a person handles it. */
+export class App {
+  /** The page on top, with its popups. Pages below it are in the document too. */
+  readonly screen: Locator
+  readonly toast: Locator
+  /** The open dialog, sheet or prompt. */
+  readonly dialog: Locator
+  readonly tabBar: Locator
+
+  constructor(readonly page: Page) {
+    this.screen = page.locator('.page:not([inert])')
+    this.toast = page.locator('.van-toast')
+    this.dialog = page.getByRole('dialog').and(page.locator(':not(.van-toast)')).last()
+    this.tabBar = page.getByRole('navigation', { name: '主导航' })
+  }
+
+  text = (text: string | RegExp) => this.screen.getByText(text, { exact: true })
+  button = (name: string | RegExp) => this.screen.getByRole('button', { name, exact: true })
+  field = (placeholder: string) => this.screen.getByPlaceholder(placeholder, { exact: true })
+  tap = (name: string | RegExp) => this.button(name).click()
+  answer = (name: string) => this.dialog.getByRole('button', { name, exact: true }).click()
+  expectTitle = (title: string) => expect(this.screen.locator('.qmv-navbar h1')).toHaveText(title)
+  expectToast = (text: string | RegExp) => expect(this.toast).toHaveText(text)
+
+  async openTab(name: string) {
+    const tab = this.tabBar.getByRole('button', { name })
+    await tab.click()
+    await expect(tab).toHaveAttribute('aria-current', 'page')
+  }
+
+  /** Fills in the login page, ticks the agreements and taps "登录". */
+  async submitLogin(mobile: string, password = PASSWORD) {
+    await this.field('请输入手机号').fill(mobile)
+    await this.field('请输入密码').fill(password)
+    await this.screen.getByLabel('阅读并接受').check()
+    await this.tap('登录')
+  }
+
+  /** From a fresh start to the home tab. An account with several organizations names the one to work in. */
+  async logIn(digit: number, organization?: string) {
+    const mobile = account(digit)
+    await this.page.goto('/')
+    await this.submitLogin(mobile)
+    if (organization)
+      await this.button(new RegExp(`${organization}$`))
+        .last()
+        .click()
+    await expect(this.tabBar).toBeVisible()
+    return mobile
+  }
+
+  async openGallery(section: string, digit = 1, organization?: string) {
+    await this.logIn(digit, organization)
+    await this.page.goto(`/#/pages/gallery/gallery?section=${section}`)
+    await this.expectTitle('控件一览')
+  }
+
+  /** Sends the app to the background and brings it back. */
+  async leaveAndReturn() {
+    for (const value of ['hidden', 'visible']) {
+      await this.page.evaluate((value) => {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }, value)
+    }
+  }
+
+  /** Drags a finger down from the top of an element; the function returned lets go. */
+  async pull(element: Locator, distance = 220) {
+    const touch = (type: string, offset: number) =>
+      element.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 195, clientY: 300 + offset }] })
+    await touch('touchstart', 0)
+    await touch('touchmove', distance)
+    return () => touch('touchend', distance)
+  }
+
+  /** Pulls the page's list down until it refreshes. */
+  async pullToRefresh() {
+    await (await this.pull(this.screen.locator('.van-pull-refresh__track:visible')))()
+  }
+
+  /** Keeps matching calls from the back end until the function returned is called. */
+  async hold(url: string | RegExp) {
+    let release = () => {}
+    const released = new Promise<void>((resolve) => (release = resolve))
+    await this.page.route(url, async (route) => {
+      await released
+      await route.fallback()
+    })
+    return release
+  }
+}
+
+/** Every walk fails on an error that the browser saw, even where the screen looked right. */
+export const test = base.extend<{ app: App }>({
+  app: async ({ page }, use) => {
+    const errors: string[] = []
+    page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
+    page.on('console', (message) => {
+      // The browser reports each refused or dropped call, and walks cause those on purpose.
+      if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+        errors.push(message.text())
+    })
+    await use(new App(page))
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
+    expect(errors).toEqual([])
+  },
+})

@@ -1,0 +1,38 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { localBackEnd } from './backend/plugin.ts'
+import manifest from './package.json' with { type: 'json' }
+
+const port = Number(process.env.PORT ?? 5173)
+
+/** 750rpx are the width of the phone. */
+const rpx = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration: { value: string }) {
+    declaration.value = declaration.value.replace(/(-?\d*\.?\d+)rpx\b/g, 'calc(var(--rpx) * $1)')
+  },
+}
+
+export default defineConfig({
+  plugins: [
+    vue(),
+    components({ globs: ['src/components/*/*.vue'], resolvers: [VantResolver()], dts: 'src/components.d.ts' }),
+    localBackEnd(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  define: { __APP_VERSION__: JSON.stringify(manifest.version), __VUE_OPTIONS_API__: false },
+  css: { postcss: { plugins: [rpx] } },
+  // Controls are found tag by tag; bundling each find anew would reload the page under the developer's hands.
+  optimizeDeps: { exclude: ['vant'], entries: ['src/**/*.{vue,ts}', '!**/*.test.ts'] },
+  server: { port, strictPort: true },
+  preview: { port, strictPort: true },
+  test: {
+    include: ['{src,backend}/**/*.test.ts'],
+    environment: 'happy-dom',
+    server: { deps: { inline: ['vant'] } },
+    env: { TZ: 'Asia/Shanghai' },
+  },
+})
