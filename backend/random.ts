@@ -24,3 +24,6 @@ export function seeded(seed: string): Random {
     pick: <T>(items: readonly T[]) => items[between(0, items.length - 1)] as T,
   }
 }
+
+/** Each item in its turn, starting over after the last. */
+export const inTurn = <T>(items: readonly T[], turn: number) => items[turn % items.length] as T

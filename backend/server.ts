@@ -1,16 +1,18 @@
 import { Hono } from 'hono'
+import { dictionaries } from './dictionaries'
 import { documents } from './documents'
 import { area, Refusal } from './http'
 import { ipEcho } from './ipEcho'
+import { pictures } from './pictures'
 import { session } from './session'
 import { tokens } from './tokens'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [session]
+const areas = [session, dictionaries]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
-const outside = [documents, ipEcho]
+const outside = [documents, ipEcho, pictures]
 
 function deployment(name: Deployment) {
   const worlds = new Map<string, World | undefined>()

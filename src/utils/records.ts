@@ -19,6 +19,8 @@ export interface DictEntry {
   dictLabel: string
   dictValue: number | string
   dictValueStr: string
+  /** A sentence that explains the label, in a few dictionaries. */
+  dictDesc?: string
   children?: DictEntry[]
 }
 
