@@ -3,11 +3,13 @@ import { inForeground } from '@/platform/lifecycle'
 import { LOGIN_PAGE } from '@/routes'
 import { relaunch, topPage } from '@/stack'
 import { isSignedIn } from '@/store/user'
+import { useVersionStore } from '@/store/version'
 import { setShowAccountTips } from '@/utils/storageUtil'
 
 async function onForeground() {
   // Open pages are left alone: reading a verification code in another app must not lose the form.
   if (!isSignedIn() && !topPage.value?.route.open) await relaunch(LOGIN_PAGE)
+  await useVersionStore().updateApp()
 }
 
 /** What the app does at its start, at each return to the foreground and when it leaves it. */

@@ -1,4 +1,4 @@
 export * from './hooks'
-export { back, openPage, pressBack, relaunch, switchTab } from './moves'
+export { back, closeOverlay, openOverlay, openPage, pressBack, relaunch, switchTab } from './moves'
 export { toOrderDetail } from './navigateUtil'
 export { topPage } from './pages'

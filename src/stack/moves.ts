@@ -7,7 +7,7 @@ import { type Query, withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
 import { toast } from '@/utils/feedback'
 import type { PageData } from './messages'
-import { appPopups, createPage, keptTabs, type Page, pages, pathOf, routeOf, topPage } from './pages'
+import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
 export interface StackSetup {
   /** A page's component; nothing for a page that isn't built yet. */
@@ -144,6 +144,17 @@ export const relaunch = (path: PagePath) =>
     await rewriteHistory([page])
     keptTabs.value = []
     show([page])
+  })
+
+/** Lays a page with the mark `overlay` over whatever is shown, now or later, until `closeOverlay`. */
+export const openOverlay = (path: PagePath) =>
+  move(async () => {
+    overlayPage.value ??= await newPage(path)
+  })
+
+export const closeOverlay = () =>
+  move(async () => {
+    overlayPage.value = undefined
   })
 
 /** Closes pages without asking them. */

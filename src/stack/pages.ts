@@ -35,7 +35,10 @@ export const keptTabs = shallowRef<Page[]>([])
 /** Popups that belong to no page, such as the prompt. */
 export const appPopups = new Set<() => void>()
 
-export const topPage = computed(() => pages.value.at(-1))
+/** The page that lies over all others. It has no history entry, so no move below it can close or cover it. */
+export const overlayPage = shallowRef<Page>()
+
+export const topPage = computed(() => overlayPage.value ?? pages.value.at(-1))
 
 export const pathOf = (url: string) => url.split('?')[0] ?? ''
 export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url)] : undefined)
