@@ -6,13 +6,14 @@ import { ipEcho } from './ipEcho'
 import { pictures } from './pictures'
 import { session } from './session'
 import { tokens } from './tokens'
+import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [session, dictionaries]
+const areas = [session, dictionaries, versions]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
-const outside = [documents, ipEcho, pictures]
+const outside = [documents, ipEcho, pictures, upgradeCheck]
 
 function deployment(name: Deployment) {
   const worlds = new Map<string, World | undefined>()
