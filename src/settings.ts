@@ -27,6 +27,7 @@ export const settings = {
   customerServiceHiddenLoginName: text('CUSTOMER_SERVICE_HIDDEN_LOGIN_NAME'),
   customerServiceHiddenCompanyId: text('CUSTOMER_SERVICE_HIDDEN_COMPANY_ID'),
   partnerShoppingHost: text('PARTNER_SHOPPING_HOST'),
+  partnerQrHost: text('PARTNER_QR_HOST'),
   consumerH5Host: text('CONSUMER_H5_HOST'),
   upgradeCheckUrl: address('UPGRADE_CHECK_URL'),
   logEndpoint: text('LOG_ENDPOINT'),

@@ -11,3 +11,26 @@ export function watchHeight(element: HTMLElement, listener: (height: number) => 
   observer.observe(element)
   return () => observer.disconnect()
 }
+
+/** Where an element lies within the app, and how much of the screen is free below it. */
+export interface Place {
+  left: number
+  top: number
+  width: number
+  height: number
+  roomBelow: number
+}
+
+/** Tells the element's place at every frame, since sheets, scrolling and the keyboard all move it; the result stops that. */
+export function watchPlace(element: Element, listener: (place: Place) => void) {
+  let frame = 0
+  function look() {
+    const app = (element.closest('#app') ?? document.body).getBoundingClientRect()
+    const { left, top, bottom, width, height } = element.getBoundingClientRect()
+    const screenEnd = visualViewport ? visualViewport.offsetTop + visualViewport.height : app.bottom
+    listener({ left: left - app.left, top: top - app.top, width, height, roomBelow: screenEnd - bottom })
+    frame = requestAnimationFrame(look)
+  }
+  look()
+  return () => cancelAnimationFrame(frame)
+}

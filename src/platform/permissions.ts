@@ -1,0 +1,31 @@
+import { shallowReactive } from 'vue'
+import { platformName } from './device'
+
+/** Why the app wants each permission that the system is asking for right now; the frame shows the newest. */
+export const permissionReasons = shallowReactive<{ text: string }[]>([])
+
+async function mayUseCamera() {
+  try {
+    return (await navigator.permissions.query({ name: 'camera' })).state === 'granted'
+  } catch {
+    // Some web views can't tell.
+    return false
+  }
+}
+
+/**
+ * Runs `ask`, which makes the system ask for the camera, and shows `text` in a banner until it has settled.
+ * No banner where the permission is granted already, or on iOS, whose own question holds the reason.
+ * `ask` is called at once, so it still counts as part of the tap.
+ */
+export async function explainPermission<T>(text: string, ask: () => Promise<T>): Promise<T> {
+  const reason = { text }
+  let isAsking = platformName !== 'ios'
+  void mayUseCamera().then((granted) => isAsking && !granted && permissionReasons.push(reason))
+  try {
+    return await ask()
+  } finally {
+    isAsking = false
+    if (permissionReasons.includes(reason)) permissionReasons.splice(permissionReasons.indexOf(reason), 1)
+  }
+}

@@ -1,0 +1,61 @@
+import type { DictEntry } from './records'
+
+/** The hosts whose links have a form of their own; screens pass `settings`. */
+export interface CodeHosts {
+  partnerShoppingHost: string
+  partnerQrHost: string
+  consumerH5Host: string
+}
+
+export interface CabinetCode {
+  /** What the back end takes as `shoppingCode` or `machineCode`. Whether it names a cabinet is for it to say. */
+  code: string
+  doorNum: 1 | 2
+  /** "weight" is a cabinet of the payment platform, whose door the app can't open. */
+  kind: 'weight' | 'own'
+  /** The link is the one for paying by face, not the cabinet's sticker. */
+  isFacePayment: boolean
+}
+
+function terminalIdOf(link: string) {
+  try {
+    return decodeURIComponent(link).match(/terminalId[^&=]*=([^&=]*)/)?.[1]
+  } catch {
+    return undefined
+  }
+}
+
+function codeOf(text: string, hosts: CodeHosts) {
+  // A host that isn't set must not match every link.
+  const isAt = (host: string, path: string) => !!host && text.includes(host + path)
+  const pieces = text.split('/')
+  const last = pieces.at(-1) ?? ''
+  if (isAt(hosts.partnerShoppingHost, '/shopping/')) {
+    return [pieces.at(-2), ...last.split('?n=', 2)].filter(Boolean).join('-')
+  }
+  if (isAt(hosts.partnerQrHost, '/mp/f/')) return text.match(/cabinet_code=([^&]+)/)?.[1]
+  if (isAt(hosts.consumerH5Host, '/') || last.includes('?code=')) return text.match(/[?&]code=([^&?]*)/)?.[1]?.trim()
+  return last.split('?')[0]
+}
+
+/** What a scanned text says about a cabinet; nothing when it holds no code. */
+export function parseCabinetCode(text: string, hosts: CodeHosts): CabinetCode | undefined {
+  const kind = text.includes('alipays') ? 'weight' : 'own'
+  const code = kind === 'weight' ? terminalIdOf(text) : codeOf(text, hosts)
+  if (!code) return undefined
+  // The right door of a two-door cabinet has a code of its own, which begins with R.
+  const doorNum = kind === 'own' && /^r/i.test(code) ? 2 : 1
+  return { code, doorNum, kind, isFacePayment: kind === 'own' && text.includes('?avFace') }
+}
+
+/** The doors 1 to 4, as the back end names them. */
+export const DOOR_CODES = ['DEFAULT_DOOR', 'RIGHT_DOOR', 'THIRD_DOOR', 'FOURTH_DOOR'] as const
+
+/**
+ * The code of a door's number, from the dictionary `machine_opera_door` or, while that is missing, the fixed one.
+ * A number that neither knows gives an empty code, which the back end refuses: a command must never reach another door.
+ */
+export function findDictValueStr(doorNum: number | string, entries: readonly DictEntry[] = []): string {
+  const entry = entries.find(({ dictValue }) => String(dictValue) === String(doorNum))
+  return entry?.dictValueStr ?? DOOR_CODES[Number(doorNum) - 1] ?? ''
+}

@@ -1,0 +1,50 @@
+const onSale = { text: '在售', color: '#07c160', background: '#dcf7e0' }
+const locked = { text: '锁定中', color: '#dc143c', background: '#f9e1e0' }
+const stopped = { text: '停售', color: '#ac60de', background: '#f2e7f9' }
+const away = { color: '#e02e26', background: '#ffe6e4' }
+
+const OPERATE_STATUS: Record<string, typeof onSale> = {
+  ABLE: onSale,
+  COMPANY_DISABLE: locked,
+  ORGANIZATION_DISABLE: locked,
+  AFTER_SALE_LOCK: locked,
+  MERCHANT_DISABLE: stopped,
+  WAREHOUSE: stopped,
+  UNDISTRIBUTED: { text: '未投放', ...away },
+  FACTORY: { text: '返厂', ...away },
+}
+
+/** A door's operating status as the props of a `qmv-tag`; the text of an unknown one is empty. */
+export function formatOperateStatus(operaStatus?: string | null) {
+  const { text, ...color } = OPERATE_STATUS[operaStatus ?? ''] ?? { text: '', color: '', background: '' }
+  return { text, color }
+}
+
+const WORK_STATUS: Record<number, string> = { 0: '待受理', 1: '处理中', 2: '待验收', 5: '已驳回', 10: '已终止' }
+const WORK_CHECK: Record<number, string> = { 3: '验收通过', 4: '验收未通过' }
+const WORK_CLOSED = 9
+
+/** Where a work order stands, and how its acceptance went. */
+export function formatterWorkStatus(order: {
+  statusToMerchant: number
+  faultPartsStatus?: number | null
+  payStatus?: number | null
+}) {
+  const { statusToMerchant, faultPartsStatus, payStatus } = order
+  if (Number(statusToMerchant) === WORK_CLOSED) return { statusText: '已完结', checkText: '' }
+  const parts = [
+    Number(faultPartsStatus) === 1 && '待退件',
+    (payStatus === 2 || payStatus === 4) && '待支付',
+    WORK_STATUS[statusToMerchant],
+  ]
+  return { statusText: parts.filter(Boolean).join('/'), checkText: WORK_CHECK[statusToMerchant] ?? '' }
+}
+
+const GRAVITY_TYPES = ['ANT_FACE_GRAVITY', 'ANT_QR_GRAVITY', 'AIR_GRAVITY', 'AIR_ECOLOGY']
+const VISION_TYPES = ['QMV_STANDARD_MACHINE', 'AIR_ECOLOGY']
+
+/** Whether a cabinet of that type sells only goods whose weight is modelled. */
+export const isGravity = (type?: string | null) => GRAVITY_TYPES.includes(type ?? '')
+
+export const selectDictLabelByCabinetType = (type?: string | null) =>
+  !type || VISION_TYPES.includes(type) ? '视觉柜' : '视重柜'
