@@ -4,8 +4,8 @@ import type { TokenPair } from '../src/utils/records'
 import { apiConfig, area, done, ok, Refusal } from './http'
 import type { World } from './world'
 
-const CLIENT = `Basic ${btoa('quellmark-local:local-back-end-only')}`
-const ACCESS_SECONDS = Number(process.env.TOKEN_SECONDS ?? 1800)
+export const CLIENT = `Basic ${btoa('quellmark-local:local-back-end-only')}`
+const ACCESS_SECONDS = 1800
 const REFRESH_SECONDS = 7 * 24 * 3600
 
 interface Grant extends TokenPair {

@@ -18,3 +18,21 @@ export async function heapSize(page: Page) {
   await browser.detach()
   return usedSize
 }
+
+/** The part of that heap that is the app's own: the engine also keeps there the code that it compiles as it warms up. */
+export async function objectBytes(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  let text = ''
+  browser.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => (text += chunk))
+  await browser.send('HeapProfiler.takeHeapSnapshot')
+  await browser.detach()
+  const { snapshot, nodes } = JSON.parse(text)
+  const fields: string[] = snapshot.meta.node_fields
+  const [kinds]: [string[]] = snapshot.meta.node_types
+  let bytes = 0
+  for (let at = 0; at < nodes.length; at += fields.length) {
+    const kind = kinds[nodes[at + fields.indexOf('type')]]
+    if (kind !== 'code' && kind !== 'native') bytes += nodes[at + fields.indexOf('self_size')]
+  }
+  return bytes
+}

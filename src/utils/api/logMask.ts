@@ -5,6 +5,11 @@ const MAX_LENGTH = 2000
 /** Calls that carry little besides passwords, codes and identity papers. */
 const SECRET_CALLS = ['/oauth/', '/userApp/', '/subMchPayInfoApp']
 
+function maskPair(pair: string) {
+  const [name = '', value] = pair.split('=')
+  return value !== undefined && SECRET_NAME.test(name) ? `${name}=${MASK}` : pair
+}
+
 /** A text may be JSON, a form, or an address with a query. */
 function maskText(text: string): string {
   if (/^\s*[[{]/.test(text)) {
@@ -12,7 +17,7 @@ function maskText(text: string): string {
       return JSON.stringify(mask(JSON.parse(text)))
     } catch {}
   }
-  return text.replace(/([\w%.-]+)=[^&#]*/g, (pair, name) => (SECRET_NAME.test(name) ? `${name}=${MASK}` : pair))
+  return text.replace(/[^?&#]+/g, maskPair)
 }
 
 function mask(value: unknown): unknown {
@@ -32,7 +37,7 @@ function cut(value: unknown) {
 export interface LogInfo {
   url?: string
   params?: unknown
-  resolve?: { code?: number }
+  resolve?: { code?: number; data?: unknown }
   [field: string]: unknown
 }
 

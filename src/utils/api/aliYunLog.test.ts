@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest'
+import { send } from '@/platform/http'
+import { isEndpointInArray, uploadAlisLog } from './aliYunLog'
+import type { LogInfo } from './logMask'
+
+vi.mock('@/settings', () => ({ settings: { logEndpoint: 'log.example', version: '1.2.3' } }))
+vi.mock('@/platform/http', () => ({ send: vi.fn(() => Promise.reject(new Error('no line'))) }))
+
+function sentRecord(info: LogInfo) {
+  uploadAlisLog('Error', info)
+  return new URL(vi.mocked(send).mock.lastCall?.[0] ?? '')
+}
+
+const sentInfo = (info: LogInfo) => JSON.parse(sentRecord(info).searchParams.get('info') ?? '')
+
+test('a record has the form that the log service expects', () => {
+  const { origin, pathname, searchParams } = sentRecord({ message: '盘存 & 提交' })
+  expect(origin + pathname).toBe('https://qmv-applet-log.log.example/logstores/qmv-applet-log/track')
+  expect(Object.fromEntries(searchParams)).toMatchObject({
+    APIVersion: '0.6.0',
+    info: '{"message":"盘存 & 提交"}',
+    level: 'Error',
+    appVersion: '1.2.3',
+    logSource: 'APP',
+  })
+})
+
+test.each<[string, LogInfo, LogInfo]>([
+  ['in form text', { params: 'name=a&password=hunter2' }, { params: 'name=a&password=***' }],
+  ['in the address', { url: 'https://h/x?mobile=13800000001&n=1' }, { url: 'https://h/x?mobile=***&n=1' }],
+  ['in a JSON body', { params: '{"code":"123456","id":1}' }, { params: '{"code":"***","id":1}' }],
+  [
+    'deep in a reply',
+    { resolve: { code: 500, data: [{ grant: { access_token: 't', AccessKeySecret: 's' } }] } },
+    { resolve: { code: 500, data: [{ grant: { access_token: '***', AccessKeySecret: '***' } }] } },
+  ],
+  [
+    'under any name of a password call',
+    { url: 'https://h/app/userApp/resetPwd', params: '{"x":"hunter2"}', resolve: { code: 4 } },
+    { url: 'https://h/app/userApp/resetPwd' },
+  ],
+])('a secret %s stays on the phone', (_, info, expected) => {
+  expect(sentInfo(info)).toEqual(expected)
+})
+
+test('a long reply is cut', () => {
+  expect(sentInfo({ resolve: { data: 'x'.repeat(50_000) } }).resolve.length).toBeLessThan(2100)
+})
+
+test.each([
+  ['https://any.host/api-merchant-admin-app/strategySkuApp/changeOnLineSkuCheckApp', true],
+  ['https://any.host/v2/api-merchant-admin-app/strategySkuApp/changeOnLineSkuCheckApp', false],
+])('a success of %s is logged: %s', (address, expected) => {
+  expect(isEndpointInArray(address)).toBe(expected)
+})

@@ -1,0 +1,289 @@
+import { showToast } from 'vant'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { NoReply, send } from '@/platform/http'
+import { app, uaa } from '../address'
+import { uploadAlisLog } from '../api/aliYunLog'
+import { CallDropped } from '../errors'
+import { overlays, prompts } from '../feedback'
+import type { Organization } from '../records'
+import * as storage from '../storageUtil'
+import { read, write } from '.'
+import { host, raiseSessionNumber, storeTokens } from './session'
+
+vi.mock('vant', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/http', async (original) => ({ ...(await original()), send: vi.fn() }))
+vi.mock('../api/aliYunLog', async (original) => ({ ...(await original()), uploadAlisLog: vi.fn() }))
+
+interface Sent {
+  url: string
+  headers: Record<string, string>
+  answer(body: unknown, status?: number): Promise<void>
+  drop(timedOut?: boolean): Promise<void>
+}
+
+/** The calls on the wire; a test answers each when and how it likes. */
+let sent: Sent[]
+const call = (index: number) => sent[index] ?? expect.unreachable(`call ${index} was not sent`)
+const settle = () => new Promise<void>((resolve) => setImmediate(resolve))
+const outcome = (promise: Promise<unknown>) => promise.catch((error: unknown) => error)
+const toasts = () => vi.mocked(showToast).mock.calls.map(([options]) => (options as { message: string }).message)
+const questions = () => prompts.map((prompt) => prompt.content)
+const pair = (name: string) => ({ access_token: name, refresh_token: `${name}-refresh`, expires_in: 60 })
+const workIn = (organizationType: number | string) => storage.setOrganizationInfo({ organizationType } as Organization)
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  sent = []
+  vi.mocked(send).mockImplementation(
+    (url, init) =>
+      new Promise((resolve, reject) => {
+        sent.push({
+          url,
+          headers: init?.headers as Record<string, string>,
+          answer(body, status = 200) {
+            resolve({ status, text: typeof body === 'string' ? body : JSON.stringify(body) })
+            return settle()
+          },
+          drop(timedOut = false) {
+            reject(new NoReply(timedOut))
+            return settle()
+          },
+        })
+      }),
+  )
+  raiseSessionNumber()
+  storeTokens(pair('old'))
+  workIn(2)
+  host.isTabOnTop = () => false
+})
+
+afterEach(async () => {
+  vi.useRealTimers()
+  for (const prompt of [...prompts]) prompt.cancel()
+  await settle()
+})
+
+describe('a reply', () => {
+  test.each([
+    ['without a code', { data: 1 }, { code: 200, data: 1 }, []],
+    ['with code 0', { code: 0, data: 1 }, { code: 200, data: 1 }, []],
+    ['201 without data', { code: 201, message: '无' }, { code: 201, message: '无' }, []],
+    ['59998 to a merchant', { code: 59998, message: '未备案' }, { code: 59998 }, ['未备案']],
+  ])('%s resolves', async (_, body, expected, shown) => {
+    const reply = read(app`/x`)
+    await call(0).answer(body)
+    expect(await reply).toMatchObject(expected)
+    expect(toasts()).toEqual(shown)
+    expect(uploadAlisLog).not.toHaveBeenCalled()
+  })
+
+  test('59998 to an organization resolves in silence', async () => {
+    workIn('1')
+    const reply = read(app`/x`)
+    await call(0).answer({ code: 59998, message: '未备案' })
+    expect(await reply).toEqual({ code: 59998, message: '未备案' })
+    expect(toasts()).toEqual([])
+  })
+
+  test.each([
+    [200, { code: 201, message: '重复', data: 1 }, '重复', 'Error'],
+    [200, { code: 403, message: 'denied' }, '当前操作没有权限', 'Error'],
+    [200, { code: 4711 }, '系统未知错误,请反馈给管理员', 'Error'],
+    [200, { code: 500, message: '出错了' }, '出错了', 'Fatal'],
+    [400, { code: 201, message: '密码错误' }, '密码错误', undefined],
+    [400, { code: 201, message: 'Load balancer does not have available server' }, '负载失败，未发现服务', undefined],
+    [500, { code: 500, message: 'stack trace' }, '服务不可用，请稍后重试', undefined],
+    [502, '<html>Bad Gateway</html>', '系统接口502异常', undefined],
+    [200, '<html>Please sign in to this Wi-Fi</html>', '系统接口200异常', undefined],
+  ])('%i %j is told as "%s" and rejects', async (status, body, text, level) => {
+    const failure = outcome(read(app`/x`))
+    await call(0).answer(body, status)
+    expect(await failure).toMatchObject({ msg: text, status, code: typeof body === 'string' ? undefined : body.code })
+    expect(toasts()).toEqual([text])
+    expect(vi.mocked(uploadAlisLog).mock.calls[0]?.[0]).toBe(level)
+  })
+
+  test.each([
+    [false, '后端接口连接异常'],
+    [true, '系统接口请求超时'],
+  ])('that never comes (timed out: %s) is told as "%s"', async (timedOut, text) => {
+    const failure = outcome(read(app`/x`))
+    await call(0).drop(timedOut)
+    expect(await failure).toMatchObject({ msg: text })
+    expect(toasts()).toEqual([text])
+  })
+
+  test('to a goods call keeps its own msg and data', async () => {
+    const failure = outcome(write(app`/onLineSkuApp/onLineSkuChangeApp`))
+    await call(0).answer({ code: 4001, message: '上架失败', msg: '2门容量不足', data: [7] })
+    expect(await failure).toMatchObject({ code: 4001, msg: '2门容量不足', data: [7] })
+  })
+
+  test('406 asks once to log in anew', async () => {
+    host.leaveSession = vi.fn()
+    const replies = Promise.all([read(app`/a`), read(app`/b`)])
+    await Promise.all(sent.map((each) => each.answer({ code: 406 })))
+    expect(await replies).toMatchObject([{ code: 406 }, { code: 406 }])
+    expect(questions()).toEqual(['权限变更，请重新登录！'])
+    await prompts[0]?.confirm()
+    await settle()
+    expect(host.leaveSession).toHaveBeenCalledOnce()
+  })
+
+  test('406 in an HTTP failure also drops the calls under way', async () => {
+    const [first, second] = [read(app`/a`), outcome(read(app`/b`))]
+    await call(0).answer({ code: 406 }, 403)
+    await call(1).answer({ data: 1 })
+    expect(await first).toMatchObject({ code: 406 })
+    expect(await second).toBeInstanceOf(CallDropped)
+    expect(questions()).toEqual(['权限变更'])
+  })
+
+  test('to a call of an earlier session changes and says nothing', async () => {
+    const failure = outcome(read(app`/x`))
+    raiseSessionNumber()
+    await call(0).answer({ code: 403 })
+    expect(await failure).toBeInstanceOf(CallDropped)
+    expect(toasts()).toEqual([])
+  })
+})
+
+describe('an expired token', () => {
+  const expired = { code: 401 }
+  const paths = () => sent.map(({ url }) => url.split('/').at(-1))
+
+  test('is refreshed once for all; each call is replayed and fails for itself, a late one too', async () => {
+    const replies = Promise.all(['a', 'b', 'c', 'late'].map((name) => outcome(read(app`/${name}`))))
+    await Promise.all([call(0).answer(expired), call(1).answer(expired, 401), call(2).answer('', 401)])
+    await call(4).answer({ code: 200, data: pair('new') })
+    await call(3).answer(expired)
+    expect(paths()).toEqual(['a', 'b', 'c', 'late', 'token', 'a', 'b', 'c', 'late'])
+    expect(sent.slice(5).map(({ headers }) => headers.Authorization)).toEqual(Array(4).fill('Bearer new'))
+
+    await call(5).drop()
+    for (const index of [6, 7, 8]) await call(index).answer({ data: index })
+    expect(await replies).toMatchObject([{ msg: '后端接口连接异常' }, { data: 6 }, { data: 7 }, { data: 8 }])
+    expect(questions()).toEqual([])
+    expect(storage.getRefreshToken()).toBe('new-refresh')
+  })
+
+  test.each([
+    [
+      'refuses',
+      () => call(2).answer({ code: 401, message: 'refresh_token无效' }, 401),
+      ['登录状态已过期，请重新登录！'],
+    ],
+    ['gives no token', () => call(2).answer({ code: 200 }), ['登录状态已过期，请重新登录！']],
+    ['does not answer', () => call(2).drop(), []],
+    ['is down', () => call(2).answer('', 503), []],
+  ])('fails all waiting calls where the token endpoint %s', async (_, answerRefresh, asked) => {
+    const replies = Promise.allSettled([read(app`/a`), read(app`/b`)])
+    await Promise.all([call(0).answer(expired), call(1).answer(expired)])
+    await answerRefresh()
+    expect(await replies).toMatchObject([{ status: 'rejected' }, { status: 'rejected' }])
+    expect(questions()).toEqual(asked)
+    expect(storage.getToken()).toBe('old')
+  })
+
+  test('is not refreshed a second time for a replay', async () => {
+    const failure = outcome(read(app`/a`))
+    await call(0).answer(expired)
+    await call(1).answer({ data: pair('new') })
+    await call(2).answer(expired)
+    expect(await failure).toMatchObject({ msg: 'token刷新后仍无效' })
+    expect(questions()).toEqual(['登录状态已过期，请重新登录！'])
+  })
+
+  test('does not come back through a refresh that ends after the logout', async () => {
+    const failure = outcome(read(app`/a`))
+    await call(0).answer(expired)
+    raiseSessionNumber()
+    storage.removeToken()
+    await call(1).answer({ data: pair('new') })
+    expect(await failure).toBeInstanceOf(CallDropped)
+    expect(storage.getToken()).toBe('')
+  })
+
+  test('is renewed across a change of organization, but the old write is not replayed into the new one', async () => {
+    const failure = outcome(write(app`/a`))
+    await call(0).answer(expired)
+    raiseSessionNumber()
+    await call(1).answer({ data: pair('new') })
+    expect(await failure).toBeInstanceOf(CallDropped)
+    expect(paths()).toEqual(['a', 'token'])
+    expect(storage.getToken()).toBe('new')
+  })
+
+  test.each([
+    ['a call without a token', app`/a`, storage.removeToken],
+    ['the token service', uaa`/oauth/remove/token`, () => {}],
+  ])('is not suspected by %s', async (_, url, prepare) => {
+    prepare()
+    const failure = outcome(read(url))
+    await call(0).answer(expired)
+    expect(await failure).toMatchObject({ code: 401 })
+    expect(sent).toHaveLength(1)
+  })
+})
+
+describe('equal calls', () => {
+  test('that read are one call, with an answer for each', async () => {
+    const replies = Promise.all([read(app`/x`), read(app`/x`)])
+    await call(0).answer({ data: [1] })
+    const [first, second] = await replies
+    expect(sent).toHaveLength(1)
+    expect(second).toEqual(first)
+    expect(second.data).not.toBe(first.data)
+  })
+
+  test('that read are two calls if a write was sent between them', async () => {
+    const replies = Promise.all([read(app`/x`), write(app`/change`), read(app`/x`)])
+    await Promise.all(sent.map((each, data) => each.answer({ data })))
+    expect(await replies).toMatchObject([{ data: 0 }, { data: 1 }, { data: 2 }])
+  })
+
+  test('that write make one record, and can be repeated once answered', async () => {
+    const submit = () => outcome(write(app`/x`, { body: { id: 1 } }))
+    const [first, second] = [submit(), submit()]
+    expect(await second).toBeInstanceOf(CallDropped)
+    await call(0).answer({ code: 500 })
+    await first
+    const third = submit()
+    await call(1).answer({})
+    expect(await third).toMatchObject({ code: 200 })
+  })
+
+  test('that submit a stock-taking are refused for half a second, even once answered', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    const submit = () => outcome(write(app`/inventoryApp/uploadInventoryPictures`, { body: {} }))
+    void submit()
+    await call(0).answer({})
+    expect(await submit()).toBeInstanceOf(CallDropped)
+    vi.advanceTimersByTime(500)
+    void submit()
+    await call(1).answer({})
+  })
+})
+
+test('the overlay stays until the last call that raised it has settled', async () => {
+  const calls = [write(app`/submit`), read(app`/fails`), read(app`/quiet`, { hideLoading: true })].map(outcome)
+  await call(1).drop()
+  await call(2).answer({})
+  expect(overlays).toHaveLength(1)
+  await call(0).answer({})
+  await Promise.all(calls)
+  expect(overlays).toHaveLength(0)
+})
+
+test('a path that would lead to another call is not sent', async () => {
+  await expect(write(app`/machine/${'..'}/reboot`)).rejects.toMatchObject({ code: 404 })
+  expect(sent).toEqual([])
+})
+
+test('a password reset goes without the role, in the name of the account that it is for', async () => {
+  storage.setAuthRole('ROLE_ADMIN')
+  const calls = [write(app`/userApp/resetPwd`, { body: { mobile: '张@mail.info' } }), read(app`/x`)]
+  expect(call(0).headers).toMatchObject({ 'X-User-Name': '%E5%BC%A0@mail.info' })
+  expect(sent.map(({ headers }) => headers['x-admin-app-auth-header'])).toEqual([undefined, 'ROLE_ADMIN'])
+  await Promise.all([...sent.map((each) => each.answer({})), ...calls])
+})

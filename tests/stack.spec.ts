@@ -1,0 +1,99 @@
+import { type App, expect, test } from './walk'
+
+// The arrow of the title bar is wired to what the phone's back key does.
+const ways: Record<string, (app: App) => Promise<unknown>> = {
+  "the browser's back button": (app) => app.page.evaluate(() => history.back()),
+  'the back key': (app) => app.button('返回').dispatchEvent('click'),
+}
+
+for (const [way, goBack] of Object.entries(ways)) {
+  test(`three pages deep, a reload brings the page and ${way} its way back`, async ({ app, page }) => {
+    await app.openGallery('页面')
+    await app.tap('打开下一页')
+    await app.expectTitle('帮助专区')
+    await page.reload()
+    await app.expectTitle('帮助专区')
+    await goBack(app)
+    await app.expectTitle('控件一览')
+    await goBack(app)
+    await expect(app.text('晨光便利')).toBeVisible()
+    await page.goForward()
+    await app.expectTitle('控件一览')
+  })
+
+  test(`${way} closes a popup first, and a page with unsaved text asks`, async ({ app }) => {
+    await app.openGallery('页面')
+    await app.field('写点什么再返回').fill('草稿')
+    await app.tap('打开面板')
+    await goBack(app)
+    await expect(app.dialog).toBeHidden()
+
+    await goBack(app)
+    await expect(app.dialog).toContainText('确定离开吗？')
+    await goBack(app)
+    await expect(app.dialog).toBeHidden()
+    await expect(app.field('写点什么再返回')).toHaveValue('草稿')
+
+    await goBack(app)
+    await app.answer('离开')
+    await expect(app.text('晨光便利')).toBeVisible()
+    await expect(app.page).toHaveURL(/index\/index$/)
+  })
+}
+
+test('two quick presses of back do not slip past a page that asks', async ({ app, page }) => {
+  await app.openGallery('页面')
+  await app.field('写点什么再返回').fill('草稿')
+  await page.evaluate(() => {
+    addEventListener('popstate', () => history.back(), { once: true })
+    history.back()
+  })
+  await expect(app.dialog).toContainText('确定离开吗？')
+  await expect(page).toHaveURL(/gallery/)
+  await expect(app.field('写点什么再返回')).toHaveValue('草稿')
+})
+
+test('back, pressed while a reload is still loading the page, leads to the page below', async ({ app, page }) => {
+  await app.openGallery('页面')
+  const release = await app.hold('**/assets/gallery-*.js')
+  const asked = page.waitForRequest('**/assets/gallery-*.js')
+  await page.reload({ waitUntil: 'commit' })
+  await asked
+  await page.evaluate(() => history.back())
+  release()
+  await expect(app.text('晨光便利')).toBeVisible()
+})
+
+test('a double tap opens one page, and the page below stays as it was', async ({ app }) => {
+  await app.openGallery('页面')
+  await app.field('写点什么再返回').fill('草稿')
+  await app.button('打开下一页').evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await app.expectTitle('帮助专区')
+  await app.tap('返回')
+  await expect(app.field('写点什么再返回')).toHaveValue('草稿')
+})
+
+test('a page whose file does not arrive says so and leaves the user where they were', async ({ app, page }) => {
+  await app.logIn(1)
+  await page.route('**/assets/organization-*.js', (route) => route.abort())
+  await app.text('晨光便利').click()
+  await app.expectToast('跳转失败')
+  await app.openTab('我的')
+})
+
+test("on a tab the browser's back button leaves the app", async ({ app, page }) => {
+  await app.logIn(1)
+  await app.openTab('我的')
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('a page that has no file yet shows its title and says so', async ({ app, page }) => {
+  await app.logIn(1)
+  await page.goto('/#/pages/order/message/message')
+  await app.expectTitle('批量催缴')
+  await expect(app.text('页面开发中')).toBeVisible()
+})
