@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { activityPages } from './activities'
 import { dictionaries } from './dictionaries'
 import { documents } from './documents'
 import { area, Refusal } from './http'
@@ -13,7 +14,7 @@ import { createWorld, type Deployment, type World } from './world'
 const areas = [session, dictionaries, versions]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
-const outside = [documents, ipEcho, pictures, upgradeCheck]
+const outside = [activityPages, documents, ipEcho, pictures, upgradeCheck]
 
 function deployment(name: Deployment) {
   const worlds = new Map<string, World | undefined>()

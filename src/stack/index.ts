@@ -1,3 +1,4 @@
+export { openActivity, openAddress, webAddress } from './addresses'
 export * from './hooks'
 export { back, closeOverlay, openOverlay, openPage, pressBack, relaunch, switchTab } from './moves'
 export { toOrderDetail } from './navigateUtil'

@@ -1,4 +1,0 @@
-export async function openInSystemBrowser(url: string) {
-  const { Browser } = await import('@capacitor/browser')
-  await Browser.open({ url })
-}

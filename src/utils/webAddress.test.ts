@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { judgeAddress } from './webAddress'
+
+const trust = {
+  ownOrigin: 'http://localhost:5173',
+  documentHosts: ['docs.example.com', 'localhost:5173'],
+  activityHosts: ['Promo.example.com'],
+}
+
+test.each([
+  ['https://docs.example.com/help?a=1#b', 'document'],
+  ['HTTPS://DOCS.example.com:443/', 'document'],
+  ['http://localhost:5173/local/documents/privacy', 'document'],
+  ['https://promo.example.com/spring', 'activity'],
+  ['http://promo.example.com/spring', 'foreign'],
+  ['http://docs.example.com/', 'foreign'],
+  ['http://localhost:8080/', 'foreign'],
+  ['https://promo.example.com:8443/', 'foreign'],
+  ['https://sub.promo.example.com/', 'foreign'],
+  ['https://promo.example.com.evil.test/', 'foreign'],
+  ['https://promo.example.com@evil.test/', 'foreign'],
+  ['https://evil.test\\@promo.example.com/', 'foreign'],
+  ['https://evil.test/?next=https://promo.example.com/', 'foreign'],
+  [' java\nscript:alert(1)', undefined],
+  ['data:text/html,<script>alert(1)</script>', undefined],
+  ['blob:http://localhost:5173/1', undefined],
+  ['intent://docs.example.com/#Intent;end', undefined],
+  ['//docs.example.com/', undefined],
+  ['', undefined],
+])('%j is %s', (text, kind) => {
+  expect(judgeAddress(text, trust)?.kind).toBe(kind)
+})
+
+test('the address to load is the one that was judged', () => {
+  expect(judgeAddress('https:docs.example.com/help', trust)?.href).toBe('https://docs.example.com/help')
+})
