@@ -10,7 +10,9 @@ export interface PagedList<Row> {
   readonly total: number
   /** "loading" while the first page is awaited, "loadmore" while more may follow. */
   readonly status: ListStatus
-  /** Raised whenever the rows start anew. */
+  /** A call is under way, and `loadMore` does nothing. */
+  readonly busy: boolean
+  /** Raised by every `reload`. */
   readonly run: number
   keyOf(row: Row, index: number): string | number
   /** For a new query: empties the list and loads its first page. */
@@ -39,7 +41,12 @@ export function usePagedList<Row>(
   /** How many of the server's rows lie before the next one wanted. */
   let offset = 0
   /** The only call whose reply still counts. */
-  let pending: Promise<unknown> | undefined
+  let pending: { anew: boolean } | undefined
+
+  function waitFor(call: typeof pending) {
+    pending = call
+    list.busy = !!call
+  }
 
   function isNew(row: Row) {
     if (!key) return true
@@ -55,20 +62,23 @@ export function usePagedList<Row>(
   }
 
   async function fetchPage(pageNum: number, anew: boolean) {
-    const call = load({ pageNum, pageSize })
-    pending = call
+    const call = { anew }
+    waitFor(call)
     try {
-      const reply = await call
+      const reply = await load({ pageNum, pageSize })
       if (pending !== call) return false
       accept(pageNum, dataOf(reply), anew)
       return true
     } catch (error) {
       // A failed pull-down leaves a list that has rows as it was.
-      if (pending === call && !(anew && list.rows.length > 0)) list.status = 'failed'
+      if (pending === call && !(anew && list.rows.length > 0)) {
+        list.status = 'failed'
+        if (anew) offset = 0
+      }
       if (error instanceof HandledError) return false
       throw error
     } finally {
-      if (pending === call) pending = undefined
+      if (pending === call) waitFor(undefined)
     }
   }
 
@@ -76,12 +86,12 @@ export function usePagedList<Row>(
     rows: [] as Row[],
     total: 0,
     status: 'loading' as ListStatus,
+    busy: false,
     run: 0,
     keyOf: (row: Row, index: number) => key?.(row) ?? index,
 
     reload() {
       Object.assign(list, { rows: [], total: 0, status: 'loading', run: list.run + 1 })
-      offset = 0
       return fetchPage(1, true)
     },
 
@@ -101,9 +111,11 @@ export function usePagedList<Row>(
       list.rows = [...list.rows.slice(0, index), ...(changed ? [changed] : []), ...list.rows.slice(index + 1)]
       if (changed) return
       // The server's later rows have moved up by one: the next load steps back, or one of them would be missed.
+      // A next page already on its way was asked for without that step, so it is dropped.
       offset--
       list.total--
       listed.delete(wanted)
+      if (pending && !pending.anew) waitFor(undefined)
     },
   })
 
