@@ -1,9 +1,11 @@
 import { Hono } from 'hono'
 import { activityPages } from './activities'
+import { cabinets } from './cabinets'
 import { dictionaries } from './dictionaries'
 import { documents } from './documents'
 import { area, Refusal } from './http'
 import { ipEcho } from './ipEcho'
+import { orders } from './orders'
 import { pictures } from './pictures'
 import { session } from './session'
 import { tokens } from './tokens'
@@ -11,7 +13,7 @@ import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [session, dictionaries, versions]
+const areas = [session, dictionaries, versions, cabinets, orders]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
 const outside = [activityPages, documents, ipEcho, pictures, upgradeCheck]

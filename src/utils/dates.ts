@@ -3,6 +3,9 @@ import dayjs from 'dayjs'
 
 type Moment = number | string | Date
 
+/** Two dates, both included. */
+export type DateRange = [start: string, end: string]
+
 const DATE = 'YYYY-MM-DD'
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss'
 
