@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { accounts } from './accounts'
 import { activityPages } from './activities'
 import { cabinets } from './cabinets'
 import { dictionaries } from './dictionaries'
@@ -13,7 +14,7 @@ import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [session, dictionaries, versions, cabinets, orders]
+const areas = [accounts, session, dictionaries, versions, cabinets, orders]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
 const outside = [activityPages, documents, ipEcho, pictures, upgradeCheck]

@@ -65,6 +65,13 @@ export class App {
     await this.expectTitle('控件一览')
   }
 
+  /** Types a code into the open scanner, which a browser allows in place of the camera. */
+  async scan(code: string) {
+    const scanner = this.page.locator('.qmv-scanner:visible')
+    await scanner.getByPlaceholder('请输入编码').fill(code)
+    await scanner.getByRole('button', { name: '确定' }).click()
+  }
+
   /** Sends the app to the background and brings it back. */
   async leaveAndReturn() {
     for (const value of ['hidden', 'visible']) {
