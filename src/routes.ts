@@ -16,6 +16,8 @@ export interface Route {
   /** Can be seen without a login. */
   open?: true
   noWatermark?: true
+  /** Two fingers enlarge it on a phone. */
+  zoomable?: true
 }
 
 /** Every page of the app. The address names the file; an address without a file shows "页面开发中". */
@@ -37,7 +39,7 @@ const table = {
   '/pages/index/index': { title: '首页', tab: true, ownBar: true },
   '/pages/my/my': { title: '我的', tab: true, ownBar: true },
   '/pages/statistics/statistics': { title: '数据', tab: true, ownBar: true, noBounce: true },
-  '/pages/webView/webView': { title: '', open: true },
+  '/pages/webView/webView': { title: '', open: true, zoomable: true },
   '/pages/my/aboutUs/aboutUs': { title: '' },
   '/pages/activityWebview/activityWebview': { title: '' },
 

@@ -1,3 +1,5 @@
+import { appId } from './appId'
+
 const env: Record<string, string | undefined> = import.meta.env
 
 const text = (name: string) => env[`VITE_${name}`]?.trim() ?? ''
@@ -11,7 +13,7 @@ const hosts = (name: string) => list(name).map((host) => (host === 'self' ? loca
 
 /** What differs from one deployment to the next; `.env.example` explains each. */
 export const settings = {
-  appId: 'com.quellmark.merchant',
+  appId,
   version: __APP_VERSION__,
   baseUrl: address('BASE_URL') || location.origin,
   clientCredential: text('CLIENT_CREDENTIAL'),

@@ -23,7 +23,7 @@ test('a merchant sees the account and manages its own organization', async ({ ap
   const mobile = await app.logIn(1)
   await app.openTab('我的')
   await expect(app.screen.locator('header')).toHaveText(
-    new RegExp(`^林\\s*林晓\\(${mobile}\\)\\s*系统管理员\\s*晨光便利\\s*切换组织\\s*$`),
+    new RegExp(`^林\\s*林晓 \\(${mobile}\\)\\s*系统管理员\\s*晨光便利\\s*切换组织\\s*$`),
   )
   await expect(entries(app)).toHaveText([
     '账号管理',

@@ -23,7 +23,7 @@ async function openAsActivity(app: App, url?: string) {
 }
 
 /** Posts to the app from the frame on screen, or from the app's own window, and waits until it has arrived. */
-async function post(app: App, message: string, from = framed(app).locator('body')) {
+async function post(app: App, message: string, from = framed(app).getByRole('heading')) {
   const watch = await app.page.evaluateHandle(() => ({
     arrived: new Promise((resolve) => addEventListener('message', () => resolve(true), { once: true })),
   }))

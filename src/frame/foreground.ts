@@ -14,5 +14,5 @@ async function onForeground() {
 
 /** What the app does at its start, at each return to the foreground and when it leaves it. */
 export function followForeground() {
-  watch(inForeground, (active) => (active ? onForeground() : setShowAccountTips(true)), { immediate: true })
+  watch(inForeground, (active) => (active ? void onForeground() : setShowAccountTips(true)), { immediate: true })
 }

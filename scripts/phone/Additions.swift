@@ -1,0 +1,35 @@
+import WebKit
+
+/// The container takes plugin calls from every frame. A web page shown inside the app must not make any.
+final class AppViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        guard let webView = webView, let bridge = webView.navigationDelegate as? WKScriptMessageHandler else { return }
+        let content = webView.configuration.userContentController
+        content.removeScriptMessageHandler(forName: "bridge")
+        content.add(MainFrameOnly(bridge), name: "bridge")
+    }
+}
+
+private final class MainFrameOnly: NSObject, WKScriptMessageHandler {
+    private weak var bridge: WKScriptMessageHandler?
+
+    init(_ bridge: WKScriptMessageHandler) {
+        self.bridge = bridge
+        super.init()
+    }
+
+    func userContentController(_ content: WKUserContentController, didReceive message: WKScriptMessage) {
+        if message.frameInfo.isMainFrame { bridge?.userContentController(content, didReceive: message) }
+    }
+}
+
+/// The push plugin learns the device's token from these.
+extension AppDelegate {
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+}
