@@ -7,6 +7,7 @@ import { documents } from './documents'
 import { area, Refusal } from './http'
 import { ipEcho } from './ipEcho'
 import { orders } from './orders'
+import { passwords } from './passwords'
 import { pictures } from './pictures'
 import { session } from './session'
 import { tokens } from './tokens'
@@ -14,7 +15,7 @@ import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [accounts, session, dictionaries, versions, cabinets, orders]
+const areas = [accounts, session, dictionaries, versions, cabinets, orders, passwords]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
 const outside = [activityPages, documents, ipEcho, pictures, upgradeCheck]

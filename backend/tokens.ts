@@ -11,17 +11,20 @@ const REFRESH_SECONDS = 7 * 24 * 3600
 interface Grant extends TokenPair {
   world: World
   issuedAt: number
+  /** A grant ends with the password that it was given for. */
+  password: string
 }
 
 /** One deployment's token endpoint; it also tells every later handler whose token a call carries. */
 export function tokens() {
   const grants = new Map<string, Grant>()
-  const within = (grant: Grant, seconds: number) => Date.now() < grant.issuedAt + seconds * 1000
+  const within = (grant: Grant, seconds: number) =>
+    grant.password === grant.world.password && Date.now() < grant.issuedAt + seconds * 1000
   const bearer = (header = '') => header.replace(/^Bearer /, '')
 
   function issue(world: World): TokenPair {
     const pair = { access_token: randomUUID(), refresh_token: randomUUID(), expires_in: ACCESS_SECONDS }
-    grants.set(pair.access_token, { ...pair, world, issuedAt: Date.now() })
+    grants.set(pair.access_token, { ...pair, world, issuedAt: Date.now(), password: world.password })
     return pair
   }
 

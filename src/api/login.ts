@@ -25,3 +25,34 @@ export const getOrganizationList = (query: { pageNo: number; pageSize: number; o
   read<PageResult<Organization>>(app`/organizationApp/user/page`, { query })
 
 export const getRecentOrganizationList = () => read<Organization[] | null>(app`/organizationApp/user/recent`)
+
+export interface PasswordSecurity {
+  /** The first-login rule is on. */
+  popPasswordModified?: boolean
+  passwordModified?: boolean
+  /** The age rule is on. */
+  popPasswordExpire?: boolean
+  passwordRemainDays?: number | null
+  passwordUsedMonths?: number
+  /** The weak-password rule is on. */
+  popWeakPassword?: boolean
+  /** "WEAK" is the one value that matters. */
+  passwordStrength?: string
+  weakPasswordRemainDays?: number | null
+}
+
+export interface PasswordReset {
+  /** A mobile number or an e-mail address. */
+  mobile: string
+  password: string
+  code: string
+}
+
+export const getPasswordSecurity = () => read<PasswordSecurity | null>(app`/userApp/getPasswordSecurity`)
+
+/** Reports the password in use as weak. */
+export const markedPassword = () => write(app`/userApp/markWeakPassword`)
+
+export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVerificationCode`, { query: { mobile } })
+
+export const resetPwd = (body: PasswordReset) => write(app`/userApp/resetPwd`, { method: 'PUT', body })

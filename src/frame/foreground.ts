@@ -9,7 +9,8 @@ import { setShowAccountTips } from '@/utils/storageUtil'
 async function onForeground() {
   // Open pages are left alone: reading a verification code in another app must not lose the form.
   if (!isSignedIn() && !topPage.value?.route.open) await relaunch(LOGIN_PAGE)
-  await useVersionStore().updateApp()
+  // Not awaited: outside a component Vue would log a failed call as an error, though the user has been told.
+  void useVersionStore().updateApp()
 }
 
 /** What the app does at its start, at each return to the foreground and when it leaves it. */

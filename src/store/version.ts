@@ -26,8 +26,9 @@ async function askLowestVersion() {
 }
 
 async function openDownload(release?: Release) {
-  if (release && /^https?:\/\//i.test(release.url)) await openInSystemBrowser(release.url)
-  else toast('更新地址无效，请稍后重试')
+  const refuse = () => toast('无法打开更新地址，请稍后重试')
+  if (release && /^https?:\/\//i.test(release.url)) await openInSystemBrowser(release.url).catch(refuse)
+  else refuse()
 }
 
 export const useVersionStore = defineStore('version', () => {
@@ -36,7 +37,7 @@ export const useVersionStore = defineStore('version', () => {
   const updateInfo = shallowRef<Release & { isForcedUpdate: boolean }>()
   let lastCheck = 0
 
-  watch(updateInfo, (info) => (info ? openOverlay('/pages/forcedUpdating/forcedUpdating') : closeOverlay()))
+  watch(updateInfo, (info) => void (info ? openOverlay('/pages/forcedUpdating/forcedUpdating') : closeOverlay()))
 
   /** Sets or clears the update mark. */
   async function checkVersion() {

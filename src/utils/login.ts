@@ -4,6 +4,7 @@ import { toast, withOverlay } from './feedback'
 import type { TokenPair } from './records'
 import { tokensOf } from './request/session'
 import { failureText, postGrant } from './request/wire'
+import { getUsername, removeCheckPwdTime, removePassword, setUsername } from './storageUtil'
 
 /** A back end that has accepted the user's password. */
 export interface Operator {
@@ -21,6 +22,14 @@ const privateOne = {
   agreementUrl: settings.privateAgreementUrl,
 }
 const publicOne = { baseUrl: settings.baseUrl, companyName: '其他', isPrivate: false }
+
+/** Another user inherits neither the remembered password nor today's password check. */
+export function rememberUsername(username: string) {
+  if (username === getUsername()) return
+  removeCheckPwdTime()
+  removePassword()
+  setUsername(username)
+}
 
 /** The back ends that accept the password, the private one first. If none does, the public one's reason is shown. */
 export async function fetchMultipleUrls(username: string, password: string): Promise<Operator[]> {
