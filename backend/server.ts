@@ -1,24 +1,27 @@
 import { Hono } from 'hono'
 import { accounts } from './accounts'
 import { activityPages } from './activities'
+import { bucket, uploads } from './bucket'
 import { cabinets } from './cabinets'
 import { dictionaries } from './dictionaries'
 import { documents } from './documents'
+import { goods } from './goods'
 import { area, Refusal } from './http'
 import { ipEcho } from './ipEcho'
 import { orders } from './orders'
 import { passwords } from './passwords'
 import { pictures } from './pictures'
 import { session } from './session'
+import { strategies } from './strategies'
 import { tokens } from './tokens'
 import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [accounts, session, dictionaries, versions, cabinets, orders, passwords]
+const areas = [accounts, session, dictionaries, versions, cabinets, orders, passwords, goods, strategies, uploads]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
-const outside = [activityPages, documents, ipEcho, pictures, upgradeCheck]
+const outside = [activityPages, bucket, documents, ipEcho, pictures, upgradeCheck]
 
 function deployment(name: Deployment) {
   const worlds = new Map<string, World | undefined>()

@@ -3,6 +3,7 @@ import './static/common/base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { previewImage } from './components/picture-viewer/previewImage'
 import { admit } from './frame/admission'
 import { followForeground } from './frame/foreground'
 import { loadPageFile } from './frame/pageFiles'
@@ -17,7 +18,12 @@ import { copy } from './utils/feedback'
 import { hasPermission, limitClick } from './utils/permissionUtil'
 import { host } from './utils/request/session'
 
-const templateHelpers = { $hasPermission: hasPermission, $limitClick: limitClick, $copy: copy }
+const templateHelpers = {
+  $hasPermission: hasPermission,
+  $limitClick: limitClick,
+  $copy: copy,
+  $previewImage: previewImage,
+}
 type TemplateHelpers = typeof templateHelpers
 declare module 'vue' {
   interface ComponentCustomProperties extends TemplateHelpers {}

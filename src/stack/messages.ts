@@ -6,6 +6,8 @@ export interface PageData {
   getPageUrl: string
   /** To the activity page: the login, for the query of the web page that it shows. */
   getUrlParmas: Query
+  /** To the strategy detail page: the strategies that a change has broken. */
+  getStrategyIds: number[]
 }
 
 /** What a page can tell the page below it. */

@@ -1,0 +1,34 @@
+import { app } from '@/utils/address'
+import type { PageQuery, PageResult } from '@/utils/records'
+import { read } from '@/utils/request'
+
+export interface SkuAdviceQuery {
+  skuIds: number[]
+  /** What else the goods are tested against: 1 the goods of a door, 2 those of a template, "" nothing. */
+  extSkuType: 1 | 2 | ''
+  machineId: number | string
+  doorNum: string | null
+  skuTemplateId: number | string
+}
+
+/** Two goods that the cameras would confuse, so that one cabinet may not sell both. */
+export interface SkuAdvicePair {
+  skuName: string
+  barcode: string
+  skuImageUrl: string
+  isOnSell: boolean
+  adviceSkuName: string
+  adviceBarcode: string
+  adviceSkuImageUrl: string
+  adviceSkuIsOnSell: boolean
+}
+
+export interface GoodsPictures {
+  imageUrls: string[] | null
+}
+
+export const checkRepleGoods = (body: SkuAdviceQuery & PageQuery) =>
+  read<PageResult<SkuAdvicePair> | null>(app`/skuAdviceApp/getSkuAdvicePage`, { body })
+
+export const viewImage = (query: { skuIds: number | string }) =>
+  read<GoodsPictures[] | null>(app`/onLineSkuApp/getMachineOnlineSkuImageApp`, { query })
