@@ -97,7 +97,7 @@ test('a photo of 4000 × 3000 comes out small, with three lines stamped on it', 
   ])
   await app.expectToast('图片处理失败，请重新选择')
 
-  await choose(app, app.button('凭证水印'), [await picture(app, 'a.png', 4000, 3000, 300)])
+  await choose(app, app.button('凭证水印'), [await picture(app, 'a.png', 4000, 3000, 100)])
   const photo = app.screen.getByAltText('加了水印的照片')
   await expect(photo).toBeAttached()
   const result = await photo.evaluate(async ({ src }: HTMLImageElement) => {

@@ -1,3 +1,5 @@
+import { cabinetsOf } from '../backend/records/cabinets'
+import { createWorld } from '../backend/world'
 import { expect, test } from './walk'
 
 const PAIRS = /getSkuAdvicePage/
@@ -20,6 +22,22 @@ test('goods that exclude each other are listed page by page, and only they stop 
   await app.tap('不弹窗')
   await expect(app.text('不能上架')).toBeVisible()
   await expect(app.dialog).toBeHidden()
+})
+
+test('against a door, the goods that it sells already are marked', async ({ app }) => {
+  const world = createWorld('13800000001', 'public')
+  const cabinet = world && cabinetsOf(world).find((each) => each.companyMachineStatusVOList[0]?.shelf.length)
+  const door = cabinet?.companyMachineStatusVOList[0]
+  const against = { extSkuType: 1, machineId: cabinet?.machineId, doorNum: door?.doorNum }
+  await app.openGallery('策略')
+  await app.page.route(PAIRS, (route) =>
+    route.continue({ postData: { ...route.request().postDataJSON(), ...against } }),
+  )
+  await app.tap('全部商品')
+  const marked = app.dialog.getByRole('heading', { name: /^在售商品/ })
+  await expect(marked.first()).toBeAttached()
+  const shelf = door?.shelf.map(({ goods }) => `在售商品${goods.skuName}`)
+  for (const text of await marked.allTextContents()) expect(shelf).toContain(text.trim())
 })
 
 test('neither a failed check nor an empty further page reads "no conflict"', async ({ app }) => {
