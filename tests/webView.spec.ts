@@ -64,6 +64,21 @@ test('a link into the app can neither frame a foreign page nor have the login ha
   expect(asked).toEqual([])
 })
 
+test('one tap leads back, however many links were followed in the document', async ({ app, page }) => {
+  await serveOutside(app)
+  await app.openGallery('网页')
+  await app.field('请输入地址').fill(`${ACTIVITY_HOST}/`)
+  await app.tap('作为文档打开')
+  for (let chapter = 1; chapter <= 7; chapter++) {
+    await framed(app)
+      .getByRole('heading')
+      .evaluate((_, chapter) => location.assign(`#${chapter}`), chapter)
+  }
+  await app.tap('返回')
+  await app.expectTitle('控件一览')
+  await expect(page).toHaveURL(/gallery\/gallery/)
+})
+
 test('an activity gets the login, which the app keeps out of its own records', async ({ app, page }) => {
   const call = page.waitForRequest(/\/local\/activities\/1\?/)
   await openAsActivity(app)
@@ -102,7 +117,7 @@ test('only the page that was opened can send the user home', async ({ app, page 
   await expect(framed(app).getByRole('heading')).toHaveText('elsewhere.example')
   await post(app, BACK)
 
-  // Moves wait for each other, so an obeyed message would show here. The link followed must not hold the way back up.
+  // Moves wait for each other, so an obeyed message would show here.
   await app.tap('返回')
   await app.expectTitle('控件一览')
   await app.tap('作为活动打开')

@@ -21,6 +21,15 @@ export const typedUrl = () => location.hash.slice(1)
 export const pushEntry = (entry: Entry) => history.pushState(entry, '', `#${entry.urls.at(-1)}`)
 export const replaceEntry = (entry: Entry, url = entry.urls.at(-1)) => history.replaceState(entry, '', `#${url}`)
 
+/** `history.go` counts every link followed in an embedded page as a step; the newer way counts the app's entries alone. */
+function step(steps: number) {
+  const current = window.navigation?.currentEntry
+  const target = current && navigation.entries()[current.index + steps]
+  // A move that the user's own overtakes is tried again by `travelTo`.
+  if (target) navigation.traverseTo(target.key).committed?.catch(() => {})
+  else history.go(steps)
+}
+
 function go(steps: number) {
   return new Promise<void>((resolve) => {
     const arrive = () => {
@@ -30,7 +39,7 @@ function go(steps: number) {
     }
     const limit = setTimeout(arrive, ANSWER_LIMIT)
     addEventListener('popstate', arrive)
-    history.go(steps)
+    step(steps)
   })
 }
 
