@@ -12,13 +12,26 @@ import { orders } from './orders'
 import { passwords } from './passwords'
 import { pictures } from './pictures'
 import { session } from './session'
+import { statistics } from './statistics'
 import { strategies } from './strategies'
 import { tokens } from './tokens'
 import { upgradeCheck, versions } from './versions'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
-const areas = [accounts, session, dictionaries, versions, cabinets, orders, passwords, goods, strategies, uploads]
+const areas = [
+  accounts,
+  session,
+  dictionaries,
+  versions,
+  cabinets,
+  orders,
+  passwords,
+  goods,
+  strategies,
+  uploads,
+  statistics,
+]
 
 /** Stand-ins for what lies outside the back end, served under /local. */
 const outside = [activityPages, bucket, documents, ipEcho, pictures, upgradeCheck]
