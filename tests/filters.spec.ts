@@ -64,7 +64,7 @@ test('a sheet that is closed leaves no trace; confirmed, its tags say what is in
   await expect(inForce(app)).toHaveText('2024-04-10~2024-04-10')
 })
 
-test('"最近7天" gives way to a range, which is cut to the longest allowed', async ({ app }) => {
+test('"最近7天" gives way to a range, which is cut to the longest allowed', async ({ app, page }) => {
   await app.tap('今日')
   await app.answer('最近7天')
   await app.answer('开始时间 - 结束时间')
@@ -84,6 +84,10 @@ test('"最近7天" gives way to a range, which is cut to the longest allowed', a
   await expect(inForce(app)).toHaveText('2024-02-29~2024-03-30')
 
   await app.tap('02.29-03.30')
+  await app.answer('2024-02-29 - 2024-03-30')
+  await turn(app, '2023年')
+  await page.goBack()
+  await expect(button(app.dialog, '2024-02-29 - 2024-03-30')).toBeVisible()
   await app.answer('清除日期')
   await app.answer('确定')
   await expect(app.button('日期')).toHaveAttribute('aria-pressed', 'false')
