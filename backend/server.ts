@@ -2,6 +2,8 @@ import { Hono } from 'hono'
 import { accounts } from './accounts'
 import { activityPages } from './activities'
 import { bucket, uploads } from './bucket'
+import { cabinetCommands } from './cabinetCommands'
+import { cabinetSettings } from './cabinetSettings'
 import { cabinets } from './cabinets'
 import { dictionaries } from './dictionaries'
 import { documents } from './documents'
@@ -25,6 +27,8 @@ const areas = [
   dictionaries,
   versions,
   cabinets,
+  cabinetCommands,
+  cabinetSettings,
   orders,
   passwords,
   goods,

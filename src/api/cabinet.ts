@@ -1,7 +1,204 @@
 import { app } from '@/utils/address'
-import type { Organization } from '@/utils/records'
-import { read } from '@/utils/request'
+import type { Organization, PageQuery, PageResult } from '@/utils/records'
+import { read, write } from '@/utils/request'
+import type { LineGroup } from './statistics'
 
 export type Merchant = Pick<Organization, 'organizationId' | 'organizationName'>
 
 export const getMerchantList = () => read<Merchant[] | null>(app`/organizationApp/findOrganizationMerchantByName`)
+
+export type MachineId = number | string
+
+/** One door of one cabinet; `doorNum` is the door's code. */
+export interface DoorRef {
+  machineId: MachineId
+  doorNum: string
+}
+
+export interface MachineDoor {
+  /** The operating status: on sale, stopped, locked, not placed or returned. */
+  operaStatus: string
+  /** The cabinet type. */
+  gravity?: string | null
+  nfc?: string | null
+  faceModeType?: string | null
+  machineException?: string[] | null
+}
+
+export interface Machine {
+  machineId: MachineId
+  machineCode: string
+  machineName?: string
+  addressDetail?: string
+  doors: number
+  powerStatus: string
+  /** The work status: enabled, locked or not activated. A door's field of this name has other codes. */
+  operaStatus: string
+  /** In door order. */
+  companyMachineStatusVOList: MachineDoor[]
+}
+
+export interface DoorDetail extends MachineDoor {
+  doorNum: string
+  /** The shopping code. */
+  qrcode?: string
+  signalType?: string
+  netSpeedType?: string
+  lastOnlineTime?: string
+  lastOfflineTime?: string
+}
+
+export interface MachineDetail extends Machine {
+  /** The door that was asked for comes first. */
+  companyMachineStatusVOList: DoorDetail[]
+  machineExtCode?: string
+  addressId?: number | string
+  sceneType?: string
+  sceneName?: string
+  organizationName?: string
+  merchantId?: number
+  remark?: string
+  machineBarcode?: string
+  allocationTime?: string
+  reportAddress?: string
+  reportType?: string
+  machineModelCode?: string
+  simId?: string
+  iccid?: string
+  /** 1 has a screen and a speaker, 3 a speaker. */
+  machineType?: number
+}
+
+/** Statuses are joined with commas. */
+export interface MachineQuery {
+  organizationId?: number
+  machineKey?: string
+  merchantId?: number
+  groupId?: number
+  machineWorkStatusList?: string
+  operaStatus?: string
+  /** A code of the dictionary `door_num`. */
+  doors?: string
+  powerStatus?: 'POWERED' | 'OFF_POWER'
+  runningStatusTypeNums?: string[]
+  isUndistributed?: 1
+}
+
+export interface MachineTraits {
+  isGravity: boolean
+  isNFC: boolean
+  /** Empty where the lighting can't be set. */
+  lampModeCode?: string
+}
+
+/** In yuan; `orderNum` is today's. */
+export interface DoorSales {
+  saleTotalByMonth?: number | string
+  saleTotalByDay?: number | string
+  orderNum?: number
+}
+
+export type Volume = 'advertisingVolume' | 'promptVolume' | 'warningVolume'
+
+/** Volumes run from 0 to 100. */
+export interface DoorSettings extends Partial<Record<Volume, number | null>> {
+  /** The door stops selling by itself after unfriendly behaviour. */
+  unFriendLock?: boolean
+  tallyPhoto?: boolean
+  inventoryPhoto?: boolean
+  inventoryBeforePhoto?: boolean
+  /** 2: replenishment and stock-taking in one pass. */
+  inventoryTallyType?: number
+  /** The Alipay admission threshold: 1 low, 2 middle, 3 high. */
+  sesameRiskAssessment?: number
+}
+
+export interface DoorConfig {
+  /** Which settings the merchant may change. */
+  machineConfigVO: Partial<Record<Volume | 'unFriendLock' | 'tallyPhoto' | 'inventoryPhoto', boolean>>
+  machineConfigValueVO: DoorSettings
+}
+
+export type SettingsChange = DoorSettings & { tallyPhotoLimit?: boolean; inventoryPhotoLimit?: boolean }
+
+export interface OpenCommand {
+  machineId: MachineId
+  machineCode: string
+  doorNumEnum: string
+}
+
+export interface LockCommand extends DoorRef {
+  machineCode: string
+  operaMachineStatus: 'LOCK' | 'UNLOCK'
+}
+
+export interface SaleCommand extends DoorRef {
+  machineCode?: string
+  operaMachineOperaStatus: 'ABLE' | 'MERCHANT_DISABLE'
+  /** Resumes although the cabinet isn't on file with the outside vending system. */
+  compulsoryRestore?: 'YES'
+}
+
+export interface BatchSaleCommand {
+  batchOperaMachine: DoorRef[]
+  operaMachineOperaStatus: 'UNDISTRIBUTED'
+}
+
+/** With both flags true, the change ran as a batch operation over `machineNum` cabinets. */
+export interface BatchResult {
+  hasAvMachine: boolean
+  operateSuccess: boolean
+  machineNum: number
+}
+
+/** A cabinet that open work orders keep from changing organization. */
+export interface WorkOrderRisk {
+  machineCode?: string
+  machineName?: string
+  riskReason?: string
+}
+
+const hideLoading = true
+
+export const getMachineList = (query: PageQuery & MachineQuery) =>
+  read<PageResult<Machine>>(app`/companyMachine/page`, { query, hideLoading })
+
+export const getMachineDetail = ({ machineId, doorNum }: DoorRef) =>
+  read<MachineDetail>(app`/companyMachine/getMachineNewDetail/${machineId}/${doorNum}`, { hideLoading })
+
+export const getServiceId = (query: { machineId: MachineId }) =>
+  read<string | null>(app`/companyMachineConfig/getServiceId/${query.machineId}`, { query, hideLoading })
+
+export const getCompanyMachineExt = (query: { machineId: MachineId }) =>
+  read<{ thermostat: boolean } | null>(app`/companyMachine/getCompanyMachineExt`, { query, hideLoading })
+
+export const getCompanyMachineTypeVO = (query: DoorRef) =>
+  read<MachineTraits | null>(app`/companyMachine/getCompanyMachineTypeVO/${query.machineId}`, { query, hideLoading })
+
+export const getOrderInfo = (query: { machineId: MachineId; machineDoorNumEnum: string }) =>
+  read<DoorSales | null>(app`/orderApp/getMachineDoorAppSaleData`, { query, hideLoading })
+
+export const getMacineLineGruop = (machineId: MachineId) =>
+  read<LineGroup[] | null>(app`/merchantMachineGroup/getMachineGroupListByMachineId/${machineId}`, { hideLoading })
+
+export const getMachineConfig = ({ machineId, doorNum }: DoorRef) =>
+  read<DoorConfig>(app`/companyMachineConfig/getMachineConfigNew/${machineId}/${doorNum}`)
+
+export const updateMachineConfig = (body: DoorRef & SettingsChange) =>
+  write(app`/companyMachineConfig/setMachineConfig`, { body })
+
+export const openDoor = (body: OpenCommand) => write(app`/companyMachine/OpenDoorToLongRange`, { body })
+
+export const rebootMachine = (body: DoorRef & { operaMachineStatus: 'SOFT' }) =>
+  write(app`/companyMachine/rebootMachine`, { body })
+
+export const lockMachineStatus = (body: LockCommand) => write(app`/companyMachine/lockMachineStatus`, { body })
+
+export const updateMachineSellStatusForChangePid = (body: SaleCommand) =>
+  write<BatchResult | null>(app`/companyMachine/updateMachineSellStatusForChangePid`, { body })
+
+export const updateMachineSellStatusBatch = (body: BatchSaleCommand) =>
+  write(app`/companyMachine/updateMachineSellStatusBatch`, { body })
+
+export const checkMachineWorkOrderRisk = (machineIds: MachineId[]) =>
+  read<WorkOrderRisk[] | null>(app`/capitalRisk/checkMachineWorkOrderRisk`, { body: machineIds })

@@ -1,3 +1,4 @@
+import type { Machine, MachineDetail, MachineId } from '@/api/cabinet'
 import type { Query } from '@/utils/address'
 
 /** What an opener can hand to the page that it opens, beyond the address. It is gone after a reload. */
@@ -8,10 +9,17 @@ export interface PageData {
   getUrlParmas: Query
   /** To the strategy detail page: the strategies that a change has broken. */
   getStrategyIds: number[]
+  /** To the cabinet editor; `doors` is the number of the door that the detail shows. */
+  getMachineInfo: MachineDetail
+  /** To the change of organization: the cabinets to move. */
+  getMachineData: MachineId[]
 }
 
 /** What a page can tell the page below it. */
 export interface PageAnswers {
-  /** Something that the page below shows has changed. */
-  changed: undefined
+  /** From the cabinet detail, whenever it has read a door: how the cabinet and that door stand now. */
+  cabinetRead: Pick<Machine, 'machineId' | 'addressDetail' | 'operaStatus'> & {
+    doorNumber: number
+    doorStatus?: string
+  }
 }

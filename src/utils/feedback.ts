@@ -54,7 +54,11 @@ export function useBusy<Args extends unknown[]>(action: (...args: Args) => Promi
 
 export interface PromptOptions {
   title?: string
+  /** Marks a risky action, above the content. */
+  warning?: string
   content: string
+  /** Small print below the content. */
+  tip?: string
   confirmVal?: string
   delCancel?: boolean
 }

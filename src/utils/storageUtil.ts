@@ -60,6 +60,7 @@ export const [getGrayCheck, setGrayCheck, removeGrayCheck] = stored('grayCheck',
 export const [getThemeClass, setThemeClass] = stored<'theme-orange' | 'theme-green'>('themeClass', 'theme-orange')
 export const [getCheckPwdTime, setCheckPwdTime, removeCheckPwdTime] = stored<number>('checkPwdTime')
 export const [getShowAccountTips, setShowAccountTips] = stored('showAccountTips', true)
+export const [getShowMachineTips, setShowMachineTips] = stored('showMachineTips', true)
 
 // What one screen leaves for another.
 export interface MachineSearchInfo {

@@ -1,0 +1,299 @@
+import { readFile } from 'node:fs/promises'
+import { card, openCabinets, search, tab } from './cabinetWalk'
+import { type App, expect, test } from './walk'
+
+const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
+const expectDoor = (app: App, door: string, status: string) =>
+  expect(region(app, door).getByRole('definition').first()).toHaveText(status)
+
+async function openDetail(app: App, code: string) {
+  await search(app, code)
+  await card(app, code).click()
+  await expect(region(app, '货柜操作')).toBeVisible()
+}
+
+async function confirm(app: App, entry: string) {
+  await app.tap(entry)
+  await app.answer('确定')
+}
+
+/** The bodies of the calls to that path, as they are sent. */
+function sentTo(app: App, path: string) {
+  const bodies: unknown[] = []
+  app.page.on('request', (request) => request.url().endsWith(path) && bodies.push(request.postDataJSON()))
+  return bodies
+}
+
+test('a two-door cabinet shows its information, and each door its own figures, code and goods', async ({
+  app,
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await app.expectTitle('QM2000001货柜详情')
+  await app.tap('展开全部')
+  await expect(region(app, '货柜信息')).toContainText(
+    /通电\s*启用中.*城西线；夜间补货线.* \| 理货上报.*晨光便利.*写字楼/,
+  )
+  await app.tap('复制')
+  await app.expectToast('复制成功')
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('QM2000001')
+
+  const figures = { saleTotalByMonth: 88.5, saleTotalByDay: 0, orderNum: 7 }
+  await page.route(/DoorAppSaleData.*RIGHT_DOOR/, (route) => route.fulfill({ json: { code: 200, data: figures } }))
+  await expect(region(app, '1门销售')).toContainText(/\d\.\d\d\s*本月销售额/)
+  await tab(app, '2门').click()
+  await expect(region(app, '2门销售').locator('b')).toHaveText(['88.5', '0', '7'])
+
+  await app.tap('展开')
+  const saving = page.waitForEvent('download')
+  await app.tap('下载')
+  await app.expectToast('保存成功')
+  const download = await saving
+  expect(download.suggestedFilename()).toMatch(/^R2000001\d{4}\.png$/)
+  expect(await readQrCode(await download.path())).toBe(
+    `https://qr.quellmark.example/little/v1/${download.suggestedFilename().replace('.png', '')}`,
+  )
+
+  await app.tap('在售商品')
+  await expect(page).toHaveURL(/goodsShelves\?machineCode=QM2000001&machineId=2000001&doorNumNew=2&doorNum=RIGHT_DOOR/)
+})
+
+async function readQrCode(file: string) {
+  const { prepareZXingModule, readBarcodes } = await import('zxing-wasm/reader')
+  const wasm = await readFile(new URL(import.meta.resolve('zxing-wasm/reader/zxing_reader.wasm')))
+  prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(wasm).buffer } })
+  return (await readBarcodes(await readFile(file)))[0]?.text
+}
+
+test('opening and reboot ask first and reach the selected door once, even without the dictionary', async ({
+  app,
+  page,
+}) => {
+  const [openings, reboots] = [sentTo(app, '/OpenDoorToLongRange'), sentTo(app, '/rebootMachine')]
+  await page.route('**/dict/data/mulitType', (route) => route.abort())
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000007')
+  await tab(app, '4门').click()
+  await app.tap('远程开门')
+  await expect(app.dialog).toContainText(/风险操作\s*下发远程开门指令？\s*视重刷脸柜/)
+  await app.answer('取消')
+
+  const release = await app.hold('**/OpenDoorToLongRange')
+  await app.tap('远程开门')
+  await app.dialog.getByRole('button', { name: '确定' }).dblclick()
+  release()
+  await app.expectToast('指令已下发,请及时查看门锁状态')
+  expect(openings).toEqual([{ machineId: '2000007', machineCode: 'QM2000007', doorNumEnum: 'FOURTH_DOOR' }])
+
+  await tab(app, '3门').click()
+  await confirm(app, '重启货柜')
+  await app.expectToast('指令下发成功！')
+  expect(reboots).toEqual([{ machineId: '2000007', doorNum: 'THIRD_DOOR', operaMachineStatus: 'SOFT' }])
+})
+
+test('a refused command is told as such, and its question stays for another try', async ({ app, page }) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000005')
+  await confirm(app, '远程开门')
+  await app.expectToast('货柜已离线，指令无法下发')
+  await page.route('**/OpenDoorToLongRange', (route) => route.fulfill({ json: { code: 201, message: '指令未受理' } }))
+  await app.answer('确定')
+  await app.expectToast('指令未受理')
+  await app.answer('取消')
+
+  await app.tap('自动停售')
+  await app.expectToast('未开启配置权限！')
+})
+
+test('after a failed door switch nothing of the old door is shown or addressed', async ({ app, page }) => {
+  const reboots = sentTo(app, '/rebootMachine')
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000003')
+  await page.route(/RIGHT_DOOR/, (route) => route.abort())
+  await tab(app, '2门').click()
+  await expect(region(app, '2门')).toContainText('加载失败')
+  await expect(region(app, '2门销售')).toContainText('加载失败')
+  await expect(app.text('在售')).toBeHidden()
+
+  await confirm(app, '重启货柜')
+  await app.expectToast('指令下发成功！')
+  expect(reboots).toMatchObject([{ doorNum: 'RIGHT_DOOR' }])
+  await app.tap('音量设置')
+  await app.expectToast('后端接口连接异常')
+  await expect(app.dialog).toBeHidden()
+
+  await page.unrouteAll()
+  await app.tap('重试')
+  await expectDoor(app, '2门', '停售')
+})
+
+test('the late reply of an overtaken door switch changes neither the door shown nor a newer state', async ({
+  app,
+  page,
+}) => {
+  const locks = sentTo(app, '/lockMachineStatus')
+  await openCabinets(app, 2, '云栖智售总部')
+  await openDetail(app, 'QM1211003')
+  let deliver: (() => Promise<void>) | undefined
+  await page.route('**/getMachineNewDetail/*/RIGHT_DOOR', async (route) => {
+    if (deliver) return route.fallback()
+    const response = await route.fetch()
+    deliver = () => route.fulfill({ response })
+  })
+  await tab(app, '2门').click()
+  await expect.poll(() => deliver).toBeDefined()
+  await expect(region(app, '货柜操作')).toBeHidden()
+  await tab(app, '3门').click()
+  await confirm(app, '锁定')
+  await expectDoor(app, '3门', '锁定中')
+  expect(locks).toMatchObject([{ doorNum: 'THIRD_DOOR' }])
+
+  await deliver?.()
+  await app.tap('解锁')
+  await app.answer('取消')
+  await expectDoor(app, '3门', '锁定中')
+  await app.tap('返回')
+  await expect(card(app, 'QM1211003')).toContainText(/已锁定.*锁定中.*锁定中.*锁定中/)
+
+  await card(app, 'QM1211003').click()
+  await confirm(app, '解锁')
+  await expectDoor(app, '1门', '在售')
+  await app.tap('返回')
+  await expect(card(app, 'QM1211003')).toContainText(/启用中.*在售.*停售.*在售/)
+})
+
+test('a merchant stops, resumes and withdraws, and the card follows in its place', async ({ app }) => {
+  await openCabinets(app, 1)
+  const cabinet = card(app, 'QM2000003')
+  await cabinet.evaluate((each) => each.scrollIntoView())
+  const place = await cabinet.boundingBox()
+  await cabinet.click()
+  await tab(app, '3门').click()
+  await confirm(app, '停售')
+  await expectDoor(app, '3门', '停售')
+  await tab(app, '2门').click()
+  await confirm(app, '恢复售卖')
+  await expectDoor(app, '2门', '在售')
+  await app.tap('返回')
+  await expect(cabinet).toContainText(/1门.*在售.*2门.*在售.*3门.*停售/)
+  expect(await cabinet.boundingBox()).toEqual(place)
+
+  await cabinet.click()
+  await confirm(app, '未投放')
+  await expectDoor(app, '1门', '未投放')
+  await app.tap('返回')
+  await expect(cabinet).toContainText(/未投放.*未投放.*未投放/)
+})
+
+test('a merchant is told that a cabinet is not on file, and how a batch is followed', async ({ app }) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000014')
+  await confirm(app, '恢复售卖')
+  await app.expectToast('货柜尚未在UP售货机系统中完成建档')
+  await expect(app.dialog).toBeHidden()
+  await app.tap('返回')
+
+  await openDetail(app, 'QM2000026')
+  await confirm(app, '恢复售卖')
+  await expect(app.dialog).toContainText('货柜总数：1')
+  await app.answer('我知道了')
+  await expectDoor(app, '1门', '在售')
+})
+
+test('an organization can force the sale of a cabinet that is not on file', async ({ app }) => {
+  await openCabinets(app, 2, '云栖智售总部')
+  await openDetail(app, 'QM1211014')
+  await confirm(app, '恢复售卖')
+  await expect(app.dialog).toContainText('是否强制恢复售卖？')
+  await app.answer('确定')
+  await app.expectToast('操作成功！')
+  await expectDoor(app, '1门', '在售')
+})
+
+test('a cabinet moves to another organization only after a clean work-order check', async ({ app, page }) => {
+  await openCabinets(app, 2, '云栖智售总部')
+  await openDetail(app, 'QM1211013')
+  await app.tap('更换组织')
+  await expect(app.dialog).toContainText(/QM1211013.*工单待退件/)
+  await app.answer('确定')
+  await app.tap('返回')
+
+  await openDetail(app, 'QM1211001')
+  await page.route('**/checkMachineWorkOrderRisk', (route) =>
+    route.fulfill({ json: { code: 201, message: '未能核查' } }),
+  )
+  await app.tap('更换组织')
+  await app.expectToast('未能核查')
+  await page.unrouteAll()
+  await app.tap('更换组织')
+  await app.expectTitle('选择组织')
+})
+
+test("a door's settings are still there after reopening, and the other door keeps its own", async ({ app, page }) => {
+  const control = (name: string) => app.dialog.getByLabel(name, { exact: true })
+  async function save() {
+    await app.answer('确定')
+    await expect(app.dialog).toBeHidden()
+  }
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await tab(app, '2门').click()
+  await app.tap('音量设置')
+  await control('提示音量').fill('35')
+  await page.route('**/setMachineConfig', (route) => route.fulfill({ json: { code: 201, message: '未保存' } }), {
+    times: 1,
+  })
+  await app.answer('确定')
+  await app.expectToast('未保存')
+  await save()
+  await app.expectToast('配置成功！')
+  await app.tap('自动停售')
+  await control('非友好行为').click()
+  await save()
+  await app.tap('拍照设置')
+  await control('盘点拍照').click()
+  await save()
+  await app.tap('支付宝准入门槛')
+  await app.answer('低门槛')
+  await app.answer('确定')
+  await expect(app.dialog).toContainText('设置为低门槛、高准入，可能会增加资损。')
+  await save()
+  await app.tap('返回')
+
+  for (const [name, door, volume, checked, threshold] of [
+    ['2门', 'RIGHT_DOOR', '35', true, '低门槛'],
+    ['1门', 'DEFAULT_DOOR', '60', false, '中门槛'],
+  ] as const) {
+    await page.goto(
+      `/#/pages/containerDetail/containerDetail?id=2000001&doorNum=2&machineCode=QM2000001&selectDoorNum=${door}`,
+    )
+    await expect(tab(app, name)).toHaveAttribute('aria-selected', 'true')
+    await app.tap('音量设置')
+    await expect(control('提示音量')).toHaveValue(volume)
+    await app.answer('取消')
+    await app.tap('自动停售')
+    await expect(control('非友好行为')).toBeChecked({ checked })
+    await app.answer('取消')
+    await app.tap('拍照设置')
+    await expect(control('盘点拍照')).toBeChecked({ checked })
+    await app.answer('取消')
+    await app.tap('支付宝准入门槛')
+    await expect(app.dialog.getByRole('button', { pressed: true })).toHaveText(threshold)
+    await app.answer('取消')
+  }
+})
+
+test('changing one volume sends no other that the configuration lacked', async ({ app }) => {
+  const saves = sentTo(app, '/setMachineConfig')
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000003')
+  await app.tap('音量设置')
+  await expect(app.dialog.getByRole('spinbutton')).toHaveCount(1)
+  await app.answer('增加')
+  await app.answer('确定')
+  await app.expectToast('配置成功！')
+  expect(saves).toEqual([{ machineId: '2000003', doorNum: 'DEFAULT_DOOR', promptVolume: 61 }])
+})
