@@ -7,10 +7,14 @@ import { cabinetSettings } from './cabinetSettings'
 import { cabinets } from './cabinets'
 import { dictionaries } from './dictionaries'
 import { documents } from './documents'
+import { finance } from './finance'
 import { goods } from './goods'
+import { home } from './home'
 import { area, Refusal } from './http'
 import { ipEcho } from './ipEcho'
+import { messages } from './messages'
 import { orders } from './orders'
+import { organizations } from './organizations'
 import { passwords } from './passwords'
 import { pictures } from './pictures'
 import { session } from './session'
@@ -18,6 +22,7 @@ import { statistics } from './statistics'
 import { strategies } from './strategies'
 import { tokens } from './tokens'
 import { upgradeCheck, versions } from './versions'
+import { workOrders } from './workOrders'
 import { createWorld, type Deployment, type World } from './world'
 
 /** The business areas, answered by both deployments. */
@@ -35,6 +40,11 @@ const areas = [
   strategies,
   uploads,
   statistics,
+  home,
+  finance,
+  messages,
+  organizations,
+  workOrders,
 ]
 
 /** Stand-ins for what lies outside the back end, served under /local. */

@@ -56,3 +56,18 @@ export const markedPassword = () => write(app`/userApp/markWeakPassword`)
 export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVerificationCode`, { query: { mobile } })
 
 export const resetPwd = (body: PasswordReset) => write(app`/userApp/resetPwd`, { method: 'PUT', body })
+
+/** Amounts are in yuan. */
+export interface StoredValueAccount {
+  /** Whether the organization has such an account at all. */
+  hasAuth: boolean
+  balance: number
+  warningLimit: number
+}
+
+export const judgeAccountStatus = () => read<StoredValueAccount | null>(app`/rechargeAccount/query`)
+
+export const onlinePaymentRecordHasReject = () => read<boolean | null>(app`/onlinePaymentRecord/hasReject`)
+
+/** The fees that are overdue, in yuan. */
+export const capitalRiskQuery = () => read<{ totalAmount: number } | null>(app`/capitalRisk/query`)

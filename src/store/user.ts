@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { featureGrayCheck, loginOrganization, logout } from '@/api/login'
+import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
 import { relaunch } from '@/stack'
 import { dataOf, toast } from '@/utils/feedback'
@@ -29,6 +30,8 @@ export const useUserStore = defineStore('user', () => {
   const organizationInfo = computed(storage.getOrganizationInfo)
 
   function clearSession() {
+    // Or the phone would go on showing this user's alarms to the next.
+    if (storage.getUserInfo()) push((service) => service.release())
     raiseSessionNumber()
     storage.setCheckAgreement(false)
     storage.removeToken()

@@ -1,0 +1,4 @@
+import { app } from '@/utils/address'
+import { read } from '@/utils/request'
+
+export const getAuditNum = () => read<number | null>(app`/skuAuditBus/getSkuAuditNumForCompany`)

@@ -1,0 +1,79 @@
+import { computed, reactive, ref } from 'vue'
+import * as api from '@/api/home'
+import { getAuditNum } from '@/api/modeling'
+import { getStockoutData } from '@/api/stock'
+import { getTabCount } from '@/api/workOrder'
+import { useUserStore } from '@/store/user'
+import { hasPermission } from '@/utils/permissionUtil'
+import type { ApiResponse } from '@/utils/records'
+import { type OrderList, type Period, rangeOf } from './counts'
+import type { Badges } from './entries'
+
+/** A reply without data, like a failed call, leaves its figure as it was. */
+async function take<T>(call: Promise<ApiResponse<T | null>>, keep: (data: T) => unknown) {
+  const { data } = await call
+  if (data !== null && data !== undefined) keep(data)
+}
+
+/** What the home tab counts and offers. A figure is undefined until a reply has given it. */
+export function useFigures() {
+  const user = useUserStore()
+
+  const period = ref<Period>('今日')
+  // Kept by their range of time, so that neither a late reply nor midnight puts them under another period's name.
+  const salesByRange = reactive(new Map<string, api.SalesFigures>())
+  const shownRange = ref('')
+
+  function loadSales(chosen = period.value) {
+    const range = rangeOf(chosen)
+    const key = `${range.startTime}-${range.endTime}`
+    period.value = chosen
+    shownRange.value = key
+    return take(api.getFirstDataStatistics(range), (sales) => salesByRange.set(key, sales))
+  }
+
+  const cabinets = ref<api.CabinetCounts>()
+  const orders = reactive<Partial<Record<OrderList, number>>>({})
+  const badges = reactive<Badges>({})
+  const banners = ref<api.Activity[]>([])
+  const isStock = ref('1')
+  const todos = ref<api.TodoItem[] | 'loading' | 'failed'>('loading')
+
+  function loadWorkOrderNum() {
+    badges.workOrderNum = undefined
+    return take(getTabCount({ currentProcessing: 0 }), (counts) => {
+      const waiting = [counts.waitCheckCount, counts.waitBackPartCount, counts.waitPayCount, counts.rejectCount]
+      badges.workOrderNum = waiting.reduce<number>((sum, count) => sum + (Number(count) || 0), 0)
+    })
+  }
+
+  async function loadTodos() {
+    try {
+      todos.value = (await api.getToDoList()).data ?? []
+    } catch (error) {
+      todos.value = 'failed'
+      throw error
+    }
+  }
+
+  const load = () =>
+    Promise.all([
+      take(api.getMachineData(), (counts) => (cabinets.value = counts)),
+      loadSales(),
+      take(api.getAbnormalNumData(), (data) => (orders.abnormalOrder = data.abnormalOrderTotalNum)),
+      take(api.getComplaintNumData(), (data) => (orders.complaintsOrder = data.complaintOrderTotalNum)),
+      take(api.getUnPayNumData(), (count) => (orders.unPayedOrder = count)),
+      hasPermission('index_notShopping_data') &&
+        take(api.getNotShoppingNumData(), (count) => (orders.saleOrder = count)),
+      take(getAuditNum(), (count) => (badges.auditNum = count)),
+      take(getStockoutData(), (count) => (badges.stockoutNum = count)),
+      hasPermission('index_work_order') && loadWorkOrderNum(),
+      hasPermission('index_todo_list') && loadTodos(),
+      take(api.getActivityBanner(), (activities) => (banners.value = activities)),
+      user.isMerchant &&
+        take(api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }), (data) => (isStock.value = data.configValue)),
+    ])
+
+  const sales = computed(() => salesByRange.get(shownRange.value))
+  return reactive({ period, sales, cabinets, orders, badges, banners, isStock, todos, loadSales, load })
+}

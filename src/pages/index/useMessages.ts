@@ -1,0 +1,45 @@
+import { reactive, ref } from 'vue'
+import { getNoticeNum } from '@/api/home'
+import { addReadHis, type SystemNotice } from '@/api/message'
+import { push } from '@/platform/push'
+import { onShow, openPage } from '@/stack'
+import { useUserStore } from '@/store/user'
+
+/** The bell's number, the app's badge that repeats it, and the ways to the messages: by bell, notice or push. */
+export function useMessages() {
+  const user = useUserStore()
+  const unReadNum = ref(0)
+  let wasInCentre = false
+
+  async function load() {
+    const { code, data } = await getNoticeNum()
+    if (code !== 200) return
+    const count = data ?? 0
+    unReadNum.value = count
+    push((service) => service.setBadge(count))
+  }
+
+  function openCentre(priority?: string) {
+    wasInCentre = true
+    return openPage('/pages/message/message', { type: priority })
+  }
+
+  const openNotice = ({ notifyRecordUserId }: SystemNotice) =>
+    Promise.all([
+      addReadHis(notifyRecordUserId).then(load),
+      openPage('/pages/message/detail/detail', { notifyRecordUserId, notifyPushType: 'SYSTEM_NOTICE' }),
+    ])
+
+  push((service) => service.listen({ onMessage: (message) => push(() => service.notify(message)), onTap: openCentre }))
+
+  onShow(async () => {
+    const account = user.userInfo?.mobile
+    if (account) push((service) => service.bind(account))
+    push((service) => service.clearNotifications())
+    if (!wasInCentre) return
+    wasInCentre = false
+    await load()
+  })
+
+  return reactive({ unReadNum, load, openCentre, openNotice })
+}
