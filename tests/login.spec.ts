@@ -98,6 +98,8 @@ test('an expired login asks once and leaves none of its pages behind', async ({ 
 
 test('a new install does not inherit the credentials of the old one', async ({ app, page, context }) => {
   await app.logIn(1)
+  // Out of the app first: its home tab may still have something to store.
+  await page.goto('/local/documents/privacy')
   await page.evaluate(() => localStorage.clear())
   const fresh = new App(await context.newPage())
   await fresh.page.goto('/')
