@@ -170,7 +170,8 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
   const cabinet = card(app, 'QM2000003')
   await cabinet.evaluate((each) => each.scrollIntoView())
   const place = await cabinet.boundingBox()
-  await cabinet.click()
+  // A list that has just moved takes no taps, and a real click would scroll it about while it waits.
+  await cabinet.dispatchEvent('click')
   await tab(app, '3门').click()
   await confirm(app, '停售')
   await expectDoor(app, '3门', '停售')
@@ -188,7 +189,7 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
   await expect(cabinet).toContainText(/未投放.*未投放.*未投放/)
 })
 
-test('a merchant is told that a cabinet is not on file, and how a batch is followed', async ({ app }) => {
+test('a merchant is told that a cabinet is not on file, and how a batch is followed', async ({ app, page }) => {
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000014')
   await confirm(app, '恢复售卖')
@@ -197,7 +198,11 @@ test('a merchant is told that a cabinet is not on file, and how a batch is follo
   await app.tap('返回')
 
   await openDetail(app, 'QM2000026')
+  const release = await app.hold('**/updateMachineSellStatusForChangePid')
   await confirm(app, '恢复售卖')
+  await page.goBack()
+  await expect(page).toHaveURL(/containerDetail/)
+  release()
   await expect(app.dialog).toContainText('货柜总数：1')
   await app.answer('我知道了')
   await expectDoor(app, '1门', '在售')
@@ -296,4 +301,13 @@ test('changing one volume sends no other that the configuration lacked', async (
   await app.answer('确定')
   await app.expectToast('配置成功！')
   expect(saves).toEqual([{ machineId: '2000003', doorNum: 'DEFAULT_DOOR', promptVolume: 61 }])
+})
+
+test('"货柜订单" opens the sale orders of this cabinet', async ({ app }) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000002')
+  await app.tap('货柜订单')
+  await expect(app.screen.getByRole('tab', { selected: true })).toContainText('销售')
+  await expect(app.field('手机号/货柜编码/订单编号/支付编号')).toHaveValue('QM2000002')
+  await expect(app.screen.getByText(/明德学院1楼电梯口/).first()).toBeVisible()
 })

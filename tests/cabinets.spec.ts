@@ -119,11 +119,56 @@ test('further pages continue the search, not what has been typed since', async (
 })
 
 test('without its dictionary the abnormal list fails rather than list sound cabinets', async ({ app, page }) => {
-  await openCabinets(app, 1)
   await page.route('**/dict/data/mulitType', (route) => route.fulfill({ json: { code: 200, data: {} } }))
+  await openCabinets(app, 1)
   await tab(app, '异常').click()
   await expect(shownList(app).getByText('加载失败')).toBeVisible()
   await page.unrouteAll()
   await app.tap('重试')
   await expect(cards(app).first()).toContainText('QM2000004')
+})
+
+for (const [who, digit, organization] of [
+  ['a merchant', 1, undefined],
+  ['an organization', 2, '云栖智售总部'],
+] as const) {
+  test(`each cabinet count on the home tab of ${who} opens that many cabinets, with one call`, async ({
+    app,
+    page,
+  }) => {
+    let firstPages = 0
+    page.on('request', (request) => request.url().includes('/companyMachine/page?pageNum=1&') && firstPages++)
+    await app.logIn(digit, organization)
+    const counts = app.screen.getByRole('region', { name: '货柜数据' }).getByRole('button', { name: /\d/ })
+    await expect(counts).toHaveCount(10)
+
+    for (const [index, text] of (await counts.allTextContents()).entries()) {
+      await counts.nth(index).click()
+      await expectTotal(app, Number(text.match(/\d+/)))
+      expect(firstPages, text).toBe(index + 1)
+      await app.openTab('首页')
+    }
+  })
+}
+
+test("home's filter replaces an earlier search, shows in the sheet, and is applied once", async ({ app }) => {
+  await openCabinets(app, 1)
+  await tab(app, '断电').click()
+  await search(app, 'QM2000008')
+  await expectTotal(app, 1)
+  await app.openTab('首页')
+  await app.tap(/^断电货柜/)
+  await expect(keyword(app)).toHaveValue('')
+  await expectTotal(app, 3)
+  await app.tap('筛选')
+  await expect(app.dialog.getByRole('button', { pressed: true })).toHaveText(['在售', '停售', '返厂', '锁定中'])
+  await app.answer('重置')
+  await app.answer('搜索')
+  await expectTotal(app, 4)
+
+  await app.openTab('首页')
+  await app.openTab('货柜')
+  await expectTotal(app, 4)
+  await tab(app, '全部').click()
+  await expectTotal(app, 30)
 })
