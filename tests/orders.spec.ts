@@ -1,0 +1,341 @@
+import type { Locator } from '@playwright/test'
+import * as cabinets from './cabinetWalk'
+import { type App, expect, test } from './walk'
+
+const PAGES = /findApp\w+OrderPage|getUnPayOrderPages/
+const REGULAR = '13912345678'
+
+const panel = (app: App) => app.screen.getByRole('tabpanel')
+const cards = (app: App) => panel(app).getByRole('article')
+const box = (app: App) => panel(app).getByRole('searchbox')
+const scroller = (app: App) => panel(app).locator('.qmv-scroll-view')
+const totalLine = (app: App) => panel(app).getByText(/^共\d+条订单$/)
+const lit = (within: Locator) => within.getByRole('button', { pressed: true }).filter({ hasText: /\S/ })
+const openList = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
+const expectTotal = (app: App, count: number | string) => expect(totalLine(app)).toHaveText(`共${count}条订单`)
+const idOf = async (card: Locator) => (await card.innerText()).match(/\d{19}/)?.[0] ?? ''
+
+/** Waits for the first card, and for all in sight to read so. */
+async function expectAll(app: App, text: string | RegExp) {
+  await expect(cards(app).first()).toContainText(text)
+  await expect(cards(app).filter({ hasNotText: text })).toHaveCount(0)
+}
+
+async function openOrders(app: App, list: string, digit = 1, organization?: string) {
+  await app.logIn(digit, organization)
+  await app.openTab('订单')
+  await expect(cards(app).first()).toBeVisible()
+  await openList(app, list)
+  await expect(cards(app).first()).toBeVisible()
+}
+
+async function search(app: App, text: string) {
+  await box(app).fill(text)
+  await box(app).press('Enter')
+}
+
+async function choose(app: App, ...options: string[]) {
+  await app.tap('筛选')
+  for (const option of [...options, '确定']) await app.answer(option)
+}
+
+/** The bodies of the calls for pages of orders, from now on. */
+function pageCalls(app: App) {
+  const bodies: Record<string, unknown>[] = []
+  app.page.on('request', (request) => PAGES.test(request.url()) && bodies.push(request.postDataJSON()))
+  return bodies
+}
+
+test('the tab opens on the open complaints, and each list keeps its filters and its place', async ({ app }) => {
+  await app.logIn(1)
+  const calls = pageCalls(app)
+  await app.openTab('订单')
+  await expect(panel(app)).toHaveAccessibleName('客诉订单')
+  await expect(lit(panel(app))).toHaveText(['待处理', '处理中'])
+  await expectAll(app, /(待处理|处理中).*去处理/)
+  await expect(cards(app).first().getByRole('img', { name: '未读' })).toBeVisible()
+  await expect(cards(app).nth(1).getByRole('img', { name: '未读' })).toBeHidden()
+  await scroller(app).evaluate((list) => list.scrollTo(0, 300))
+
+  await openList(app, '异常订单')
+  await expectAll(app, '去处理')
+  await choose(app, '未上架')
+  await expectAll(app, '未上架')
+  await expect(cards(app).filter({ hasText: '非友好·未上架' }).first()).toBeVisible()
+  await choose(app, '待处理', '处理中', '处理完成')
+  await expect(lit(panel(app))).toHaveText(['处理完成'])
+  await expectAll(app, /处理完成.*处理时间：\d{4}/)
+  await expect(panel(app).getByText(/去处理|未上架/)).toHaveCount(0)
+
+  await openList(app, '客诉订单')
+  await app.openTab('首页')
+  await app.openTab('订单')
+  await expect(panel(app)).toHaveAccessibleName('客诉订单')
+  await expect(scroller(app)).toHaveJSProperty('scrollTop', 300)
+  await openList(app, '异常订单')
+  await expect(lit(panel(app))).toHaveText(['处理完成'])
+  expect(calls).toHaveLength(4)
+})
+
+test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't mix in", async ({ app, page }) => {
+  await openOrders(app, '销售订单', 2, '云栖智售总部')
+  await expect(lit(panel(app))).toHaveText(['今日'])
+  await expectAll(app, new Date().toLocaleDateString('sv'))
+  const all = await totalLine(app).innerText()
+
+  const release = await app.hold(/findAppSaleOrderPage/)
+  await app.tap('已完成')
+  await page.route(/findAppSaleOrderPage/, (route) => route.continue())
+  await choose(app, '已完成', '已关闭')
+  await expectAll(app, /未购物|商家关单/)
+  const late = page.waitForEvent('requestfinished', (request) => PAGES.test(request.url()))
+  release()
+  await late
+  await app.tap('筛选')
+  await expectAll(app, /未购物|商家关单/)
+
+  await app.field('所属商户').fill('滨江')
+  await app.screen.getByRole('option').click()
+  await expect(app.dialog.getByText('Kelvara微信')).toBeHidden()
+  for (const option of ['最近7天', '已关闭', '创建中', '支付中', '确定']) await app.answer(option)
+  await expect(lit(panel(app))).toHaveText(['最近7天'])
+  await expectAll(app, /(创建中|支付中).*QM1220/)
+  await expect(cards(app).filter({ hasText: '支付中' })).toHaveCount(1)
+
+  await app.tap('筛选')
+  await app.answer('重置')
+  await expect(totalLine(app)).toHaveText(all)
+})
+
+test('the search finds a consumer, an order, a payment and a cabinet', async ({ app, page }) => {
+  await openOrders(app, '销售订单')
+  await search(app, REGULAR)
+  await expect(app.button('今日')).toBeDisabled()
+  await expect(cards(app).nth(2)).not.toContainText(new Date().toLocaleDateString('sv'))
+  const old = await idOf(cards(app).nth(2))
+  await panel(app).getByRole('switch', { name: '全量时间' }).click()
+  await expectTotal(app, 2)
+  await expect(lit(panel(app))).toHaveText(['今日'])
+
+  await app.tap('已关闭')
+  await expectTotal(app, 1)
+  await search(app, old)
+  await expect(cards(app)).toHaveText([new RegExp(old)])
+  await expect(app.button('筛选')).toBeDisabled()
+  await app.tap('清除')
+  await app.tap('已关闭')
+  await expectTotal(app, 26)
+
+  // No list shows a payment number, so this one is traded for its order's on the way.
+  const payment = '4'.repeat(28)
+  await page.route(/orderComponent/, (route) =>
+    route.continue({ postData: route.request().postData()?.replace(payment, old) }),
+  )
+  await search(app, payment)
+  await expect(cards(app)).toHaveText([new RegExp(old)])
+
+  await search(app, 'QM2000002')
+  await expectAll(app, 'QM2000002')
+  await search(app, '没有这台')
+  await expect(panel(app).getByText('暂无数据')).toBeVisible()
+  await box(app).clear()
+  await box(app).blur()
+  await expectTotal(app, 26)
+})
+
+test('a failed lookup reads as a failure under any filter, and can be tried again', async ({ app, page }) => {
+  await openOrders(app, '未支付订单')
+  const calls = pageCalls(app)
+  await page.route(/userComponent/, (route) => route.abort())
+  await search(app, 'QM2000001')
+  await expect(panel(app).getByText('加载失败')).toBeVisible()
+  await expect(panel(app).getByText('共--条订单')).toBeVisible()
+  await app.tap('自动追缴')
+  await expect(panel(app).getByText('加载失败')).toBeVisible()
+  expect(calls).toEqual([])
+
+  await page.unroute(/userComponent/)
+  await app.tap('重试')
+  await expect
+    .poll(() => calls)
+    .toMatchObject([{ machineIdList: [expect.any(Number)], deductionTypeList: ['AUTO_RECOVERY'] }])
+  await expect(panel(app).getByText('加载失败')).toBeHidden()
+})
+
+test('back from an order: the same place, the row fresh, and gone once it no longer belongs', async ({
+  app,
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await openOrders(app, '销售订单')
+  const id = await idOf(cards(app).nth(3))
+  const card = cards(app).filter({ hasText: id })
+  await scroller(app).evaluate((list) => list.scrollTo(0, 400))
+  await card.getByText(id).click()
+  await app.expectToast('复制成功')
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(id)
+
+  async function visit(meanwhile: (records: object[]) => object[]) {
+    await card.click()
+    await expect(page).toHaveURL(new RegExp(`orderDetail\\?orderId=${id}&type=saleOrder&showMessage=0$`, 'i'))
+    await page.route(
+      PAGES,
+      async (route) => {
+        const reply = await (await route.fetch()).json()
+        await route.fulfill({ json: { ...reply, data: { ...reply.data, records: meanwhile(reply.data.records) } } })
+      },
+      { times: 1 },
+    )
+    await page.goBack()
+  }
+  await visit((records) => records.map((order) => ({ ...order, payStatus: 'CLOSE_PAY' })))
+  await expect(card).toContainText('交易关闭')
+  await expect(scroller(app)).toHaveJSProperty('scrollTop', 400)
+
+  await visit(() => [])
+  await expect(card).toBeHidden()
+  await expectTotal(app, 25)
+  await app.tap('已关闭')
+  await expectAll(app, /未购物|商家关单/)
+})
+
+test('unpaid orders by deduction type, with their reminders and their explanation', async ({ app, page }) => {
+  await openOrders(app, '未支付订单', 2, '云栖智售总部')
+  await expect(lit(panel(app))).toHaveText(['最近30天'])
+  await app.tap('手动支付')
+  await expectAll(app, '手动支付-')
+  await expect(cards(app).filter({ hasText: '协议失效' }).first()).toContainText('已人工呼叫催缴')
+  await expect(cards(app).filter({ hasText: '订单修正' }).first()).toContainText('已发送短信催缴')
+  await choose(app, '手动支付-协议失效', '手动支付-金额超限')
+  await expect(lit(panel(app))).toHaveText(['最近30天'])
+  await expectAll(app, '手动支付-订单修正')
+  await app.tap('自动追缴')
+  await expectAll(app, '自动追缴')
+
+  await app.tap('未支付说明')
+  await expect(app.dialog.getByRole('heading', { level: 3 })).toHaveText([
+    '自动追缴订单',
+    '手动支付订单',
+    '平台支付约束',
+  ])
+  await app.answer('关闭')
+  await cards(app).first().click()
+  await expect(page).toHaveURL(/type=unPayedOrder&showMessage=1$/)
+  await page.goBack()
+  await app.tap('批量催缴')
+  await expect(page).toHaveURL(/order\/message\/message$/)
+  await page.goBack()
+  await app.tap('数据分析')
+  await app.expectTitle('未支付订单分析')
+})
+
+test('a user with nothing but the tab sees the orders, and no way to act on them', async ({ app, page }) => {
+  await page.route(/loginOrganization/, async (route) => {
+    const reply = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, permissions: ['app:Frame:OrderPage'] } } })
+  })
+  await openOrders(app, '客诉订单')
+  await expect(app.button('去处理')).toHaveCount(0)
+  await cards(app).first().click()
+  await app.expectToast('暂无权限')
+  await openList(app, '未支付订单')
+  await expect(panel(app).getByRole('button', { name: /批量催缴|未支付说明|数据分析/ })).toHaveText(['未支付说明'])
+})
+
+for (const { figure, list, tags, other } of [
+  { figure: '客诉订单', list: '客诉订单', tags: ['待处理', '处理中'], other: '处理完成' },
+  { figure: '异常订单', list: '异常订单', tags: ['待处理', '处理中'], other: '最近7天' },
+  { figure: '未支付订单', list: '未支付订单', tags: [], other: '支付失败' },
+  { figure: '未购物订单', list: '销售订单', tags: ['今日'], other: '最近7天' },
+]) {
+  test(`the home tab's "${figure}" opens just the orders that it counts, once`, async ({ app }) => {
+    await app.logIn(2, '云栖智售总部')
+    const cell = app.screen.getByRole('region', { name: '订单数据' }).getByRole('button', { name: figure })
+    await expect(cell.getByRole('strong')).toHaveText(/^\d+$/)
+    const count = await cell.getByRole('strong').innerText()
+    const calls = pageCalls(app)
+
+    await cell.click()
+    await expect(panel(app)).toHaveAccessibleName(list)
+    await expectTotal(app, count)
+    expect(calls).toHaveLength(1)
+
+    await app.tap('筛选')
+    await app.field('所属商户').fill('滨江')
+    await app.screen.getByRole('option').click()
+    for (const option of [other, '确定']) await app.answer(option)
+    await expectAll(app, 'QM1220')
+    await app.openTab('首页')
+    await app.openTab('订单')
+    await expectAll(app, 'QM1220')
+
+    await app.openTab('首页')
+    await cell.click()
+    await expect.poll(() => calls).toHaveLength(3)
+    expect(calls[2]).toEqual(calls[0])
+    await expectTotal(app, count)
+    await expect(lit(panel(app))).toHaveText(tags)
+  })
+}
+
+test('"货柜订单" searches the cabinet once; another organization starts afresh', async ({ app }) => {
+  await openOrders(app, '销售订单', 2, '滨江鲜食')
+  await choose(app, '最近7天', '未开门')
+  await openList(app, '异常订单')
+  await expect(cards(app).first()).toBeVisible()
+  await app.openTab('货柜')
+  await cabinets.search(app, 'QM1220002')
+  await cabinets.card(app, 'QM1220002').click()
+  const calls = pageCalls(app)
+  await app.tap('货柜订单')
+  await expect(box(app)).toHaveValue('QM1220002')
+  await expectAll(app, 'QM1220002')
+  await expect(lit(panel(app))).toHaveText(['最近7天'])
+  expect(calls).toMatchObject([{ closeList: [] }])
+
+  await app.tap('清除')
+  await app.openTab('首页')
+  await app.openTab('订单')
+  await expect(cards(app).first()).toContainText('QM1220001')
+  await expect(box(app)).toHaveValue('')
+
+  await app.openTab('首页')
+  await app.text('滨江鲜食').click()
+  await app
+    .button(/青禾校园店$/)
+    .last()
+    .click()
+  await app.openTab('订单')
+  await expect(panel(app)).toHaveAccessibleName('客诉订单')
+  await openList(app, '销售订单')
+  await expectAll(app, 'QM0710')
+  await app.tap('筛选')
+  await expect(lit(app.dialog)).toHaveText(['今日'])
+  await expect(app.dialog.getByText('Kelvara微信')).toBeVisible()
+  await expect(app.field('所属商户')).toBeHidden()
+})
+
+test("a notice's filters hold for its list only, and don't come back with a change of tab", async ({ app, page }) => {
+  await app.logIn(1)
+  const notice = {
+    orderFrom: 'message',
+    orderTabType: 'saleOrder',
+    searchValue: REGULAR,
+    checkedCloseList: ['NO_SHOPPING'],
+  }
+  await page.evaluate((record) => localStorage.setItem('orderConfigInfo', JSON.stringify(record)), notice)
+  await page.reload()
+  await app.openTab('订单')
+  await expect(box(app)).toHaveValue(REGULAR)
+  await expectTotal(app, 12)
+  await expectAll(app, '未购物')
+
+  await app.tap('清除')
+  await openList(app, '客诉订单')
+  await expect(box(app)).toHaveValue('')
+  await openList(app, '销售订单')
+  await app.openTab('首页')
+  await app.openTab('订单')
+  await expectTotal(app, 3)
+})
