@@ -115,7 +115,12 @@ test('a logout asks first, ends the token and leaves no way back', async ({ app,
 
 test('a logout holds when the back end is out of reach', async ({ app, page }) => {
   await app.logIn(1)
+  await page.reload()
+  await app.openTab('我的')
   await page.route(/\/(api-|local\/)/, (route) => route.abort())
+  // The server that is gone may be the one that has the app's files too.
+  await page.route('**/assets/**', (route) => route.abort())
   await logOut(app)
+  await page.unroute('**/assets/**')
   await expectToStayOut(app)
 })
