@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test'
+import { expect, PASSWORD, test } from './walk'
+
+type Options = Record<string, string>
+
+/** Puts the app into what looks like the Android container: the walk answers its plugins and sends their events. */
+async function android(page: Page) {
+  const keystore = new Map<string | undefined, string | undefined>()
+  const calls: string[] = []
+  await page.exposeFunction('nativeCall', (plugin: string, method: string, { prefixedKey, data }: Options = {}) => {
+    calls.push(`${plugin}.${method}`)
+    if (method === 'internalSetItem') keystore.set(prefixedKey, data)
+    return { data: keystore.get(prefixedKey) ?? null, display: 'granted' }
+  })
+  await page.addInitScript(() => {
+    const plugins = {
+      App: ['minimizeApp'],
+      SystemBars: ['setStyle'],
+      SecureStorage: ['internalGetItem', 'internalSetItem'],
+      PushNotifications: ['checkPermissions', 'register', 'removeAllListeners'],
+      LocalNotifications: ['removeAllDeliveredNotifications', 'removeAllListeners'],
+      Badge: ['checkPermissions', 'set'],
+    }
+    const Capacitor = {
+      PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
+        name,
+        methods: [{ name: 'addListener' }, ...methods.map((method) => ({ name: method, rtype: 'promise' }))],
+      })),
+      nativePromise: (...call: unknown[]) => Reflect.get(window, 'nativeCall')(...call),
+      nativeCallback: (plugin: string, _: string, { eventName }: Options, listener: () => void) =>
+        addEventListener(`${plugin}.${eventName}`, listener),
+    }
+    Object.assign(window, { androidBridge: {}, Capacitor })
+  })
+  const pressBackKey = () => page.evaluate(() => dispatchEvent(new Event('App.backButton')))
+  return { keystore, calls, pressBackKey }
+}
+
+test('on a phone the login lives in the Keystore alone, and a logout takes its tokens out', async ({ app, page }) => {
+  const { keystore, calls } = await android(page)
+  const secrets = () => JSON.parse([...keystore.values()][0] ?? '{}')
+  await app.logIn(1)
+  await expect.poll(secrets).toMatchObject({ password: PASSWORD, 'Admin-Token': expect.stringMatching(/.{30}/) })
+  expect(await page.evaluate(() => indexedDB.databases())).toEqual([])
+
+  await page.reload()
+  await expect(app.text('晨光便利')).toBeVisible()
+  await expect.poll(() => calls).toContain('Badge.set')
+  // Without its set-up, registering would end the app.
+  expect(calls).not.toContain('PushNotifications.register')
+
+  await app.openTab('我的')
+  await app.tap('退出登录')
+  await app.answer('确定')
+  await expect.poll(secrets).toMatchObject({ 'Admin-Token': '', 'Refresh-Token': '' })
+})
+
+test("Android's back key closes a popup, then each page, and leaves the app from a tab", async ({ app, page }) => {
+  const { calls, pressBackKey } = await android(page)
+  await app.openGallery('页面')
+  await app.tap('打开下一页')
+  await app.expectTitle('帮助专区')
+  await pressBackKey()
+  await app.tap('打开面板')
+  await pressBackKey()
+  await expect(app.dialog).toBeHidden()
+  await app.expectTitle('控件一览')
+  await pressBackKey()
+  await expect(app.text('晨光便利')).toBeVisible()
+  expect(calls).not.toContain('App.minimizeApp')
+  await pressBackKey()
+  await expect.poll(() => calls).toContain('App.minimizeApp')
+})
