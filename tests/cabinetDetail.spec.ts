@@ -108,6 +108,20 @@ test('a refused command is told as such, and its question stays for another try'
   await app.expectToast('未开启配置权限！')
 })
 
+test('a login that expires during a command says so, and the command is not left open behind it', async ({
+  app,
+  page,
+}) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await page.route('**/api-*/**', (route) => route.fulfill({ status: 401, json: { code: 401 } }))
+  await confirm(app, '远程开门')
+  await expect(app.dialog).toContainText('登录状态已过期，请重新登录！')
+  await app.answer('确定')
+  await expect(app.button('登录')).toBeVisible()
+  await expect(app.dialog).toBeHidden()
+})
+
 test('after a failed door switch nothing of the old door is shown or addressed', async ({ app, page }) => {
   const reboots = sentTo(app, '/rebootMachine')
   await openCabinets(app, 1)
@@ -169,8 +183,10 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
   await openCabinets(app, 1)
   const cabinet = card(app, 'QM2000003')
   await cabinet.evaluate((each) => each.scrollIntoView())
+  // Its place is final only once the labels have come and the list has measured the rows that it scrolled to.
+  await expect(cabinet).toContainText('通电')
+  await cabinet.click({ trial: true })
   const place = await cabinet.boundingBox()
-  // A list that has just moved takes no taps, and a real click would scroll it about while it waits.
   await cabinet.dispatchEvent('click')
   await tab(app, '3门').click()
   await confirm(app, '停售')

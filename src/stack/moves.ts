@@ -5,7 +5,7 @@ import * as history from '@/platform/pageHistory'
 import type { PagePath, TabPath } from '@/routes'
 import { type Query, withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
-import { toast } from '@/utils/feedback'
+import { prompts, toast } from '@/utils/feedback'
 import type { PageData } from './messages'
 import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
@@ -135,7 +135,7 @@ export const switchTab = (path: TabPath) =>
     show(list)
   })
 
-/** Starts over with this page alone: kept tabs are dropped, and neither back nor forward leads to the old pages. */
+/** Starts over with this page alone: kept tabs and open prompts are dropped, and neither back nor forward leads to the old pages. */
 export const relaunch = (path: PagePath) =>
   move(async () => {
     const page = await newPage(path)
@@ -143,6 +143,7 @@ export const relaunch = (path: PagePath) =>
     sealed = !page.route.tab
     await rewriteHistory([page])
     keptTabs.value = []
+    for (const prompt of [...prompts]) prompt.cancel()
     show([page])
   })
 

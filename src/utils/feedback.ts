@@ -68,7 +68,7 @@ export interface Prompt extends PromptOptions {
   cancel(): void
 }
 
-/** The prompts that wait for an answer; the first is shown. */
+/** The prompts that wait for an answer; the newest is shown, so "log in again" never waits behind a failed write. */
 export const prompts = shallowReactive<Prompt[]>([])
 
 function ask<T>(options: PromptOptions, onConfirm: () => Promise<T>) {
