@@ -171,13 +171,14 @@ test('back from an order: the same place, the row fresh, and gone once it no lon
   await openOrders(app, '销售订单')
   const id = await idOf(cards(app).nth(3))
   const card = cards(app).filter({ hasText: id })
-  await scroller(app).evaluate((list) => list.scrollTo(0, 400))
   await card.getByText(id).click()
   await app.expectToast('复制成功')
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(id)
+  await scroller(app).evaluate((list) => list.scrollTo(0, 400))
 
   async function visit(meanwhile: (records: object[]) => object[]) {
-    await card.click()
+    // Not `click`, which scrolls the list about while it waits for it to come to rest.
+    await card.getByRole('button', { name: /QM\d+/ }).dispatchEvent('click')
     await expect(page).toHaveURL(new RegExp(`orderDetail\\?orderId=${id}&type=saleOrder&showMessage=0$`, 'i'))
     await page.route(
       PAGES,
