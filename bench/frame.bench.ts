@@ -55,6 +55,8 @@ test('opening and closing a page', async ({ app, page }) => {
       await expect(app.text('青禾校园店')).toBeVisible()
       await app.tap('返回')
       await expect(app.tabBar).toBeVisible()
+      // Without it Vue's weak maps fill with dead entries between collections, and the engine doubles their tables.
+      await page.requestGC()
     }
     return { objects: await objectBytes(page), all: await heapSize(page) }
   }
