@@ -121,6 +121,18 @@ test('a barcode searches by itself at its 13th digit, and when it is scanned', a
   await expect(searches(app)).toHaveText(['水 + 6901234567892', '水 + 69012345678925', '水 + 6901234567809'])
 })
 
+test('the clear mark empties a field whose keyboard is still composing a word', async ({ app, page }) => {
+  await app.openGallery('搜索')
+  const keyboard = await page.context().newCDPSession(page)
+  await app.field('商品名称').fill('水')
+  await keyboard.send('Input.imeSetComposition', { text: 'guo', selectionStart: 3, selectionEnd: 3 })
+  await block(app, '多项搜索').getByLabel('清除').tap()
+  await expect(app.field('商品名称')).toHaveValue('')
+  await page.keyboard.type('茶')
+  await page.keyboard.press('Enter')
+  await expect(searches(app)).toHaveText(['茶'])
+})
+
 /** Gives the page a camera that looks at a QR code, and a way to answer the question for it. */
 async function fakeCamera(page: Page, text: string) {
   const camera = await page.evaluateHandle((modules) => {

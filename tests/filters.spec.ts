@@ -94,6 +94,15 @@ test('"最近7天" gives way to a range, which is cut to the longest allowed', a
   await expect(inForce(app)).toHaveText('全部')
 })
 
+test('a flicked wheel counts, though the other end is tapped before it has come to rest', async ({ app }) => {
+  await app.tap('自定义日期')
+  const days = app.dialog.locator('.van-picker-column').last()
+  for (const [type, clientY] of Object.entries({ touchstart: 600, touchmove: 700, touchend: 700 }))
+    await days.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 320, clientY }] })
+  await button(app.dialog, /^结束时间/).dispatchEvent('click')
+  await expect(app.dialog.getByRole('button', { name: /时间 / })).toHaveText(['2024-04-01', '2024-04-09'])
+})
+
 test('a failed load offers another try, and a late search result is dropped', async ({ app, page }) => {
   await page.route(MERCHANTS, (route) => route.abort(), { times: 1 })
   const slow = new RegExp(`${CABINETS.source}.*QM1211`)
