@@ -4,16 +4,11 @@ import { getAuditNum } from '@/api/modeling'
 import { getStockoutData } from '@/api/stock'
 import { getTabCount } from '@/api/workOrder'
 import { useUserStore } from '@/store/user'
+import { useLoaded } from '@/utils/loaded'
 import { hasPermission } from '@/utils/permissionUtil'
-import type { ApiResponse } from '@/utils/records'
 import { type OrderList, type Period, rangeOf } from './counts'
 import type { Badges } from './entries'
-
-/** A reply without data, like a failed call, leaves its figure as it was. */
-async function take<T>(call: Promise<ApiResponse<T | null>>, keep: (data: T) => unknown) {
-  const { data } = await call
-  if (data !== null && data !== undefined) keep(data)
-}
+import { allSucceed, take } from './loads'
 
 /** What the home tab counts and offers. A figure is undefined until a reply has given it. */
 export function useFigures() {
@@ -37,7 +32,7 @@ export function useFigures() {
   const badges = reactive<Badges>({})
   const banners = ref<api.Activity[]>([])
   const isStock = ref('1')
-  const todos = ref<api.TodoItem[] | 'loading' | 'failed'>('loading')
+  const todos = useLoaded(api.getToDoList)
 
   function loadWorkOrderNum() {
     badges.workOrderNum = undefined
@@ -48,29 +43,25 @@ export function useFigures() {
   }
 
   async function loadTodos() {
-    try {
-      todos.value = (await api.getToDoList()).data ?? []
-    } catch (error) {
-      todos.value = 'failed'
-      throw error
-    }
+    await todos.refresh()
+    return todos.status !== 'failed'
   }
 
   const load = () =>
-    Promise.all([
+    allSucceed([
       take(api.getMachineData(), (counts) => (cabinets.value = counts)),
       loadSales(),
       take(api.getAbnormalNumData(), (data) => (orders.abnormalOrder = data.abnormalOrderTotalNum)),
       take(api.getComplaintNumData(), (data) => (orders.complaintsOrder = data.complaintOrderTotalNum)),
       take(api.getUnPayNumData(), (count) => (orders.unPayedOrder = count)),
-      hasPermission('index_notShopping_data') &&
+      !hasPermission('index_notShopping_data') ||
         take(api.getNotShoppingNumData(), (count) => (orders.saleOrder = count)),
       take(getAuditNum(), (count) => (badges.auditNum = count)),
       take(getStockoutData(), (count) => (badges.stockoutNum = count)),
-      hasPermission('index_work_order') && loadWorkOrderNum(),
-      hasPermission('index_todo_list') && loadTodos(),
+      !hasPermission('index_work_order') || loadWorkOrderNum(),
+      !hasPermission('index_todo_list') || loadTodos(),
       take(api.getActivityBanner(), (activities) => (banners.value = activities)),
-      user.isMerchant &&
+      !user.isMerchant ||
         take(api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }), (data) => (isStock.value = data.configValue)),
     ])
 

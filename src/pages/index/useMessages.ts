@@ -13,10 +13,11 @@ export function useMessages() {
 
   async function load() {
     const { code, data } = await getNoticeNum()
-    if (code !== 200) return
+    if (code !== 200) return false
     const count = data ?? 0
     unReadNum.value = count
     push((service) => service.setBadge(count))
+    return true
   }
 
   function openCentre(priority?: string) {

@@ -6,6 +6,7 @@ import { getPayDataNew } from '@/api/organization'
 import { useUserStore } from '@/store/user'
 import { hasPermission } from '@/utils/permissionUtil'
 import { setShowAccountTips, stored } from '@/utils/storageUtil'
+import { allSucceed, take } from './loads'
 import { type StoredValueTip, storedValueTip } from './tips'
 
 const [getNotifyRecordUserId, setNotifyRecordUserId] = stored<number>('notifyRecordUserId')
@@ -33,31 +34,30 @@ export function useNotices() {
   /** Each notice pops up once on a phone. */
   async function loadSystemNotice() {
     const { code, data } = await getNewNotice()
-    if (code !== 200) return
+    if (code !== 200) return false
     const isNew = data && data.notifyRecordUserId !== getNotifyRecordUserId()
     raised.systemNotice = isNew ? data : undefined
     if (isNew) setNotifyRecordUserId(data.notifyRecordUserId)
+    return true
   }
 
-  async function loadPayInfoNotices() {
-    const { data } = await getLoginUserBasePayInfoNotifyRecord()
-    if (data?.length) raised.payInfoNotices = data
-  }
+  const loadPayInfoNotices = () =>
+    take(getLoginUserBasePayInfoNotifyRecord(), (notices) => {
+      if (notices.length > 0) raised.payInfoNotices = notices
+    })
 
-  async function loadWorkOrderNotice() {
-    if ((await getWorkOrderNotice()).data) raised.showWorkOrder = true
-  }
+  const loadWorkOrderNotice = () => take(getWorkOrderNotice(), (isWaiting) => (raised.showWorkOrder ||= isWaiting))
 
-  async function checkPayConfigs() {
-    const { data } = await getPayDataNew({ organizationId: user.organizationId, ignoreQmvPayInfo: false })
-    if (user.isMerchant && data?.length === 0) raised.showMerchantFile = true
-  }
+  const checkPayConfigs = () =>
+    take(getPayDataNew({ organizationId: user.organizationId, ignoreQmvPayInfo: false }), (configs) => {
+      if (user.isMerchant && configs.length === 0) raised.showMerchantFile = true
+    })
 
   const load = () =>
-    Promise.all([
+    allSucceed([
       loadSystemNotice(),
       loadPayInfoNotices(),
-      hasPermission('index_work_order') && loadWorkOrderNotice(),
+      !hasPermission('index_work_order') || loadWorkOrderNotice(),
       checkPayConfigs(),
     ])
 
@@ -69,10 +69,11 @@ export function useNotices() {
     const [account, rejection] = await Promise.all([judgeAccountStatus(), onlinePaymentRecordHasReject()])
     if (rejection.code === 200) raised.showReject = !!rejection.data
     // A rejected transfer is what has to be dealt with about the fees.
-    const fees = raised.showReject ? undefined : (await capitalRiskQuery()).data
-    raised.debt = fees && fees.totalAmount > 0 ? fees.totalAmount : undefined
+    const fees = raised.showReject ? undefined : await capitalRiskQuery()
+    raised.debt = fees?.data && fees.data.totalAmount > 0 ? fees.data.totalAmount : undefined
     if (account.data) raised.storedValue = storedValueTip(account.data)
     raised.showAccountTips = hasAccountTips() && (raised.showAccountTips || !wereShown)
+    return [account, rejection, fees].every((reply) => !reply || reply.code === 200)
   }
 
   /** A rejected transfer and a low balance stay raised: they show again with whatever tip comes next. */
