@@ -77,6 +77,9 @@ test('figures that failed read "--" and can be tried again; a late reply changes
   await expect(app.button('加载失败，点击重试')).toBeVisible()
   await expect(figure(app, '总销售额(元)')).toHaveText('--')
   await app.tap('加载失败，点击重试')
+  await page.route('**/assets/chartParts*', (route) => route.abort(), { times: 1 })
+  // First the chart's points had failed; now they come, and its code doesn't.
+  await Promise.all([page.waitForEvent('requestfailed'), app.tap('重试')])
   await app.tap('重试')
   await expect(figure(app, '总销售额(元)')).toHaveText(AMOUNT)
   await expect(app.text('销售金额')).toBeVisible()

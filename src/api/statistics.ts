@@ -97,14 +97,14 @@ export interface SoldSku {
 }
 
 export interface GoodsSales extends SoldSku {
-  category: string
+  category: string | null
   saleNum: number
   saleAmount: number
 }
 
 export interface GoodsMargin extends SoldSku {
-  firstCategory: string
-  secondCategory: string
+  firstCategory: string | null
+  secondCategory: string | null
   saleNum: number
   grossProfit: number
 }

@@ -63,6 +63,7 @@ const machineQuery = ({ machineCode, machineName, lineGroup }: Filter): api.Mach
 })
 
 const barcodeNote = (barcode: string | null) => `商品条码: ${isEmpty(barcode)}`
+const categoryNote = (...names: (string | null)[]) => `商品分类: ${isEmpty(names.filter(Boolean).join('/'))}`
 const pictureOf = ({ mainImageUrl, skuId }: api.SoldSku) => ({ src: mainImageUrl, skuId })
 const sold = (count: number, amount: number): Figure[] => [
   ['销售', count, '件'],
@@ -88,7 +89,7 @@ export const goodsData: Rankings = [
       id: row.skuId,
       picture: pictureOf(row),
       title: row.skuName,
-      notes: [barcodeNote(row.barcode), `商品分类: ${row.category}`],
+      notes: [barcodeNote(row.barcode), categoryNote(row.category)],
       figures: sold(row.saleNum, row.saleAmount),
     }),
   }),
@@ -123,7 +124,7 @@ export const grossMargin: Rankings = [
     entryOf: (row) => ({
       picture: pictureOf(row),
       title: row.skuName,
-      notes: [barcodeNote(row.barcode), `商品分类: ${row.firstCategory}/${row.secondCategory}`],
+      notes: [barcodeNote(row.barcode), categoryNote(row.firstCategory, row.secondCategory)],
       figures: [
         ['销售', row.saleNum, '件'],
         ['毛利', row.grossProfit, '元'],
