@@ -4,7 +4,7 @@ import { type Random, seeded } from './random'
 export type Deployment = 'public' | 'private'
 
 /** Who an account is; the last digit of its number decides. */
-export type Persona = 'merchant' | 'group' | 'staff' | 'busy' | 'guest' | 'newcomer' | 'careless' | 'insider'
+export type Persona = 'merchant' | 'group' | 'staff' | 'busy' | 'guest' | 'newcomer' | 'careless' | 'insider' | 'debtor'
 
 const personas: Record<string, Persona> = {
   2: 'group',
@@ -14,6 +14,7 @@ const personas: Record<string, Persona> = {
   6: 'newcomer',
   7: 'careless',
   8: 'insider',
+  9: 'debtor',
 }
 
 export interface Role {

@@ -19,8 +19,8 @@ const sales = (saleTotalAmount: number) => ({
 
 /** What the browser's stand-ins for push and analytics are told. Call it before the login. */
 async function overhear(page: Page, type: 'push' | 'analytics') {
-  const heard: unknown[] = []
-  await page.exposeFunction(`hear_${type}`, (detail: unknown) => heard.push(detail))
+  const heard: object[] = []
+  await page.exposeFunction(`hear_${type}`, (detail: object) => heard.push(detail))
   await page.addInitScript((type) => {
     addEventListener(type, (event) => Reflect.get(window, `hear_${type}`)((event as CustomEvent).detail))
   }, type)
@@ -93,6 +93,22 @@ test('a figure whose call failed reads "--", and keeps its number once it has on
   for (const figure of figures) await expect(figure).toHaveText(/\d/)
 })
 
+test('a pull-down says "刷新成功" only when no call was refused, however silently', async ({ app, page }) => {
+  const pull = async (outcome: string) => {
+    await app.pullToRefresh()
+    await expect(app.text(/^刷新(成功|失败)$/)).toHaveText(outcome)
+    await expect(app.text(outcome)).toBeHidden()
+  }
+  await app.logIn(1)
+  await pull('刷新成功')
+  for (const path of ['getHomePage', 'capitalRisk/query', 'getTodoItemList']) {
+    await page.unrouteAll()
+    await page.route(`**/${path}`, (route) => route.fulfill({ json: { code: 201 } }))
+    await pull('刷新失败')
+  }
+  await expect(cell(app, '待办事项')).toContainText('加载失败')
+})
+
 test('it reloads after the background, not after a page; over midnight "今日" is the new day', async ({
   app,
   page,
@@ -160,6 +176,10 @@ test('a count opens its tab and leaves it the filter', async ({ app, page }) => 
   ])
   for (const text of ['未支付订单', '已锁'])
     expect(events).toContainEqual(expect.objectContaining({ event: '首页数据大盘', label: { [text]: text } }))
+  const views = ['首页', '订单', '首页', '货柜'].flatMap((tab) =>
+    ['onPageBegin', 'onPageEnd'].map((call) => ({ call, page: `导航页-${tab}` })),
+  )
+  await expect.poll(() => events.filter((event) => 'page' in event)).toEqual(views.slice(0, -1))
 })
 
 test('each entry opens its page', async ({ app }) => {
@@ -258,11 +278,8 @@ test('the sheet gathers all that waits, and each entry leads on', async ({ app, 
 
 test('a rejected transfer stands in place of the overdue fees, and comes back after the background', async ({
   app,
-  page,
 }) => {
-  await answer(page, 'hasReject', true)
-  await answer(page, 'capitalRisk/query', { totalAmount: 50 })
-  await app.logIn(1)
+  await app.logIn(9)
   await expect(app.dialog.getByRole('heading')).toHaveText(['待办事项通知', '费用支付未通过提醒'])
   await expect(app.dialog).toContainText('您提交的银行转账未通过审核，请前往费用详情进行处理！')
   await app.answer('去处理')

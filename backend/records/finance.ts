@@ -18,10 +18,12 @@ export interface RechargeAccount {
 }
 
 const feesOf = perWorld('fees', (world) =>
-  (world.persona === 'busy' ? world.organizations : []).flatMap(({ organizationId }): UnpaidFee[] => [
-    { organizationId, busCode: 'RECOG_PAYMENT', unpaidAmount: 8_650, hasReject: false },
-    { organizationId, busCode: 'SERVICE_PAYMENT', unpaidAmount: 24_000, hasReject: false },
-  ]),
+  (world.persona === 'busy' || world.persona === 'debtor' ? world.organizations : []).flatMap(
+    ({ organizationId }): UnpaidFee[] => [
+      { organizationId, busCode: 'RECOG_PAYMENT', unpaidAmount: 8_650, hasReject: false },
+      { organizationId, busCode: 'SERVICE_PAYMENT', unpaidAmount: 24_000, hasReject: world.persona === 'debtor' },
+    ],
+  ),
 )
 
 const rechargeAccountsOf = perWorld('rechargeAccounts', (world): RechargeAccount[] =>
