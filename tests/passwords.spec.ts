@@ -162,7 +162,11 @@ test('a change that the home tab forces cannot be put off', async ({ app, page }
 
   const stillAsks = () => expect(app.screen.getByRole('dialog')).toContainText('您当前密码已使用6月')
   await stillAsks()
-  await expect(app.tabBar.getByRole('button', { name: '我的' }).click({ timeout: 500 })).rejects.toThrow(/intercepts/)
+  const takesTaps = (tab: Element) => {
+    const { x, y, width, height } = tab.getBoundingClientRect()
+    return tab.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  }
+  expect(await app.tabBar.getByRole('button', { name: '我的' }).evaluate(takesTaps)).toBe(false)
   for (const attempt of [() => page.goBack(), () => app.leaveAndReturn(), () => page.reload()]) {
     await attempt()
     await stillAsks()
