@@ -9,7 +9,8 @@ import { followForeground } from './frame/foreground'
 import { loadPageFile } from './frame/pageFiles'
 import { $SDK } from './platform/analytics'
 import { loadCredentials } from './platform/credentials'
-import { ignoreRejections } from './platform/lifecycle'
+import { keyValue } from './platform/keyValue'
+import { ignoreRejections, restartApp } from './platform/lifecycle'
 import { topPage } from './stack'
 import { startStack } from './stack/moves'
 import { useUserStore } from './store/user'
@@ -42,11 +43,12 @@ async function start() {
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
   host.leaveSession = useUserStore().leaveSession
+  // After a login, logout or change of organization there, this tab would mix its old session into the stored one.
+  keyValue.onChangeInOtherTab('userInfo', restartApp)
 
   await loadCredentials()
   app.mount('#app')
-  await startStack({ load: loadPageFile, admit })
-  followForeground()
+  await startStack({ load: loadPageFile, admit }).finally(followForeground)
 }
 
 void start()

@@ -96,6 +96,29 @@ test('an expired login asks once and leaves none of its pages behind', async ({ 
   await expect(page.locator('.page')).toHaveCount(1)
 })
 
+test('two tabs of a browser share one session: its tokens, its organization and its end', async ({ app, context }) => {
+  await app.logIn(2, '华东大区')
+  const other = new App(await context.newPage())
+  await other.page.goto('/')
+  await expect(other.text('华东大区')).toBeVisible()
+
+  for (const tab of [app, other]) {
+    await tab.page.route('**/organizationApp/user/page*', (route) => route.fulfill({ json: { code: 401 } }), {
+      times: 1,
+    })
+    await tab.text('华东大区').click()
+    await expect(tab.text('青禾校园店')).toBeVisible()
+  }
+
+  await other.text('青禾校园店').click()
+  await app.openTab('我的')
+  await expect(app.screen.locator('header')).toContainText('青禾校园店')
+
+  await app.tap('退出登录')
+  await app.answer('确定')
+  await expect(other.button('登录')).toBeVisible()
+})
+
 test('a new install does not inherit the credentials of the old one', async ({ app, page, context }) => {
   await app.logIn(1)
   // Out of the app first: its home tab may still have something to store.

@@ -46,6 +46,7 @@ async function browserVault(): Promise<Vault> {
 
 let values: Partial<Record<Name, string>> = {}
 let vault: Vault | undefined
+let otherTabs: BroadcastChannel | undefined
 let writing: Promise<unknown> = Promise.resolve()
 
 function save() {
@@ -54,11 +55,20 @@ function save() {
     .catch(() => console.warn('The credential store refused to save; the login lasts until the app is closed.'))
 }
 
+/** A refresh token works once, so the tabs of a browser must all hear of the pair that follows it. */
+function joinOtherTabs() {
+  otherTabs = new BroadcastChannel(ENTRY)
+  otherTabs.onmessage = ({ data }) => (values = data)
+}
+
 /** The stores answer late, so they are read once before the first page. Without one, memory alone serves. */
 export async function loadCredentials() {
   try {
     if (isPhone) vault = await keychain()
-    else if (isSecureContext) vault = await browserVault()
+    else if (isSecureContext) {
+      vault = await browserVault()
+      joinOtherTabs()
+    }
     // The Keychain outlives the app: a new install must not inherit the old one's login.
     if (keyValue.isEmpty()) save()
     else values = JSON.parse((await vault?.read()) ?? '{}')
@@ -71,6 +81,7 @@ export const credentials = {
   get: (name: Name) => values[name] ?? '',
   set(name: Name, value: string) {
     values[name] = value
+    otherTabs?.postMessage(values)
     save()
   },
 }

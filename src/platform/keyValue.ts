@@ -4,4 +4,7 @@ export const keyValue = {
   write: (key: string, text: string) => localStorage.setItem(key, text),
   remove: (key: string) => localStorage.removeItem(key),
   isEmpty: () => localStorage.length === 0,
+  /** The tabs of a browser share one storage. */
+  onChangeInOtherTab: (key: string, listener: () => void) =>
+    addEventListener('storage', (event) => event.key === key && listener()),
 }

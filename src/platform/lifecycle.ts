@@ -35,6 +35,9 @@ export function exitApp() {
   if (platformName === 'android') void App.minimizeApp()
 }
 
+/** Loads the app anew, on its first page. */
+export const restartApp = () => location.replace(location.pathname)
+
 /** Lets the app keep rejections that it has dealt with from being reported as errors. */
 export function ignoreRejections(isHandled: (reason: unknown) => boolean) {
   addEventListener('unhandledrejection', (event) => isHandled(event.reason) && event.preventDefault())

@@ -1,6 +1,6 @@
 import { NoReply } from '@/platform/http'
 import { REFRESH_GRANT } from '../apiConfig'
-import { CallDropped, RequestError } from '../errors'
+import { RequestError } from '../errors'
 import { $showModal, type PromptOptions, toast } from '../feedback'
 import type { TokenPair } from '../records'
 import { getRefreshToken, getUsername, setExpiresIn, setRefreshToken, setToken } from '../storageUtil'
@@ -53,8 +53,8 @@ export function loginExpired(reason: string) {
 async function renewTokens(refresh_token: string) {
   const grant = { username: getUsername(), grant_type: REFRESH_GRANT, refresh_token }
   const reply = await postGrant(baseUrl(), grant, sessionHeaders({ url: TOKEN_PATH }, ''))
-  // So that a refresh that started before a logout can't bring the session back.
-  if (refresh_token !== getRefreshToken()) throw new CallDropped('the session has ended')
+  // So that a refresh that started before a logout can't bring the session back, nor one that another tab won end it.
+  if (refresh_token !== getRefreshToken()) return
   const pair = tokensOf(reply)
   if (pair) return storeTokens(pair)
   // A token endpoint that is out of reach hasn't refused anything: the session stays.
