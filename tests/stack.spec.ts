@@ -76,6 +76,41 @@ test('a double tap opens one page, and the page below stays as it was', async ({
   await expect(app.field('写点什么再返回')).toHaveValue('草稿')
 })
 
+test('taps on other entries while a page is on its way open nothing more', async ({ app }) => {
+  await app.logIn(1)
+  await app.openTab('我的')
+  const release = await app.hold('**/assets/organization-*.js')
+  await app.tap('切换组织')
+  await app.tap('帮助专区')
+  release()
+  await app.expectTitle('组织选择')
+  await app.tap('返回')
+  await expect(app.button('退出登录')).toBeVisible()
+})
+
+test('a page that "forward" reaches after a change of tab still asks before it is left', async ({ app, page }) => {
+  await app.openGallery('页面')
+  await app.tap('返回')
+  await app.openTab('我的')
+  await page.evaluate(() => history.forward())
+  await app.field('写点什么再返回').fill('草稿')
+  await page.evaluate(() => history.back())
+  await app.answer('离开')
+  await expect(page).toHaveURL(/index\/index$/)
+})
+
+test('a typed address leads to its tab, or home where it names no page for this user', async ({ app, page }) => {
+  await app.logIn(1)
+  for (const [typed, reached] of [
+    ['/pages/my/my?from=mail', /my\/my$/],
+    ['/pages/login/login?from=mail', /index\/index$/],
+    ['/pages/nowhere', /index\/index$/],
+  ] as const) {
+    await page.goto(`/#${typed}`)
+    await expect(page).toHaveURL(reached)
+  }
+})
+
 test('a page whose file does not arrive says so and leaves the user where they were', async ({ app, page }) => {
   await app.logIn(1)
   await page.route('**/assets/organization-*.js', (route) => route.abort())

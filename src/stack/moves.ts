@@ -19,7 +19,7 @@ export interface StackSetup {
 let setup: StackSetup
 let queue: Promise<unknown> = Promise.resolve()
 let sealed = false
-const opening = new Set<string>()
+let isOpening = false
 
 /** Moves wait for each other. */
 function move(work: () => Promise<unknown>): Promise<void> {
@@ -71,7 +71,9 @@ async function arrive() {
   const urls = setup.admit(wanted.filter(routeOf))
   const list = await pagesFor(urls)
   sealed = entry?.sealed ?? false
-  if (!isSame(urls, entry?.urls ?? [])) await rewriteHistory(list)
+  // After a change of tab, "forward" still reaches the old tab's pages, but the entry below them is the new tab's.
+  const isOtherTab = pages.value.length > 0 && list[0] !== pages.value[0]
+  if (isOtherTab || !isSame(urls, entry?.urls ?? [])) await rewriteHistory(list)
   show(list)
 }
 
@@ -114,16 +116,19 @@ export function startStack(given: StackSetup) {
 
 /** Opens a page on top. The query becomes its props; `data` is for what doesn't belong in an address. */
 export async function openPage(path: Exclude<PagePath, TabPath>, query?: Query, data: Partial<PageData> = {}) {
-  const url = withQuery(path, query)
-  // A double tap opens one page.
-  if (opening.has(url)) return
-  opening.add(url)
+  // A double tap opens one page, and so do taps on other entries while its file is on its way.
+  if (isOpening) return
+  isOpening = true
   await move(async () => {
-    const list = [...pages.value, Object.assign(await newPage(url), { data })]
-    await history.travelTo(list.length - 1)
-    history.pushEntry(entryFor(list))
-    show(list)
-  }).finally(() => opening.delete(url))
+    try {
+      const list = [...pages.value, Object.assign(await newPage(withQuery(path, query)), { data })]
+      await history.travelTo(list.length - 1)
+      history.pushEntry(entryFor(list))
+      show(list)
+    } finally {
+      isOpening = false
+    }
+  })
 }
 
 /** Closes all pages above the tabs and shows that tab as it was left. */
