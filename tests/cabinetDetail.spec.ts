@@ -117,9 +117,53 @@ test('a login that expires during a command says so, and the command is not left
   await page.route('**/api-*/**', (route) => route.fulfill({ status: 401, json: { code: 401 } }))
   await confirm(app, '远程开门')
   await expect(app.dialog).toContainText('登录状态已过期，请重新登录！')
+  await page.goto('/#/pages/my/aboutUs/aboutUs')
+  await expect(region(app, '货柜信息')).toBeHidden()
   await app.answer('确定')
   await expect(app.button('登录')).toBeVisible()
   await expect(app.dialog).toBeHidden()
+})
+
+test("a command's question goes when its door or its page does, and a command under way still ends", async ({
+  app,
+  page,
+}) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await app.tap('远程开门')
+  await expect(app.dialog).toBeVisible()
+  await tab(app, '2门').dispatchEvent('click')
+  await expect(app.dialog).toBeHidden()
+
+  await app.tap('在售商品')
+  await expect(page).toHaveURL(/goodsShelves/)
+  await app.tap('返回')
+  const release = await app.hold('**/updateMachineSellStatusForChangePid')
+  await confirm(app, '停售')
+  await page.goForward()
+  await expect(app.dialog).toBeHidden()
+  release()
+  await app.expectToast('操作成功！')
+  await app.tap('返回')
+  await expectDoor(app, '2门', '停售')
+})
+
+test('a resumption whose batch did not come about is a success only if the door sells', async ({ app, page }) => {
+  const json = { code: 200, data: { hasAvMachine: true, operateSuccess: false } }
+  let takesEffect = false
+  await page.route('**/updateMachineSellStatusForChangePid', async (route) => {
+    if (takesEffect) await route.fetch()
+    await route.fulfill({ json })
+  })
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000003')
+  await tab(app, '2门').click()
+  await confirm(app, '恢复售卖')
+  await app.expectToast('操作失败')
+  takesEffect = true
+  await confirm(app, '恢复售卖')
+  await app.expectToast('操作成功！')
+  await expectDoor(app, '2门', '在售')
 })
 
 test('after a failed door switch nothing of the old door is shown or addressed', async ({ app, page }) => {

@@ -48,9 +48,9 @@ export interface DoorDetail extends MachineDoor {
   lastOfflineTime?: string
 }
 
-export interface MachineDetail extends Machine {
+export interface MachineDetail extends Omit<Machine, 'companyMachineStatusVOList'> {
   /** The door that was asked for comes first. */
-  companyMachineStatusVOList: DoorDetail[]
+  companyMachineStatusVOList?: DoorDetail[] | null
   machineExtCode?: string
   addressId?: number | string
   sceneType?: string

@@ -1,11 +1,11 @@
-import { type Component, nextTick } from 'vue'
+import { type Component, nextTick, watch } from 'vue'
 import { isPhone } from '@/platform/device'
 import { exitApp, onBackKey, onBackSwipe } from '@/platform/lifecycle'
 import * as history from '@/platform/pageHistory'
 import type { PagePath, TabPath } from '@/routes'
 import { type Query, withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
-import { prompts, toast } from '@/utils/feedback'
+import { dropQuestions, prompts, toast } from '@/utils/feedback'
 import type { PageData } from './messages'
 import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
@@ -107,6 +107,8 @@ async function follow() {
 
 export function startStack(given: StackSetup) {
   setup = given
+  // At once, so that the new page's own question isn't dropped.
+  watch(topPage, dropQuestions, { flush: 'sync' })
   history.onHistoryMove(() => move(follow))
   history.onHistoryReturn(() => move(() => history.travelTo(pages.value.length)))
   onBackKey(pressBack)

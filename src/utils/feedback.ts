@@ -61,6 +61,8 @@ export interface PromptOptions {
   tip?: string
   confirmVal?: string
   delCancel?: boolean
+  /** It is about the session, not about what the screen shows, and so stays when that changes. */
+  appWide?: boolean
 }
 
 export interface Prompt extends PromptOptions {
@@ -74,14 +76,17 @@ export const prompts = shallowReactive<Prompt[]>([])
 function ask<T>(options: PromptOptions, onConfirm: () => Promise<T>) {
   return new Promise<T>((resolve, reject) => {
     const close = () => prompts.includes(prompt) && prompts.splice(prompts.indexOf(prompt), 1)
+    let confirmed: Promise<void> | undefined
     const prompt: Prompt = {
       ...options,
       async confirm() {
-        resolve(await onConfirm())
+        confirmed = onConfirm().then(resolve)
+        await confirmed
         close()
       },
       cancel() {
-        reject(new HandledError('cancelled'))
+        // A write under way can't be taken back: if it succeeds, its caller must hear of it.
+        void Promise.allSettled([confirmed]).then(() => reject(new HandledError('cancelled')))
         close()
       },
     }
@@ -89,6 +94,11 @@ function ask<T>(options: PromptOptions, onConfirm: () => Promise<T>) {
     if (prompts.some(({ title, content }) => title === options.title && content === options.content)) prompt.cancel()
     else prompts.push(prompt)
   })
+}
+
+/** For when the screen changes beneath them: a yes would be given to something else than the user sees. */
+export function dropQuestions() {
+  for (const prompt of prompts.filter(({ appWide }) => !appWide)) prompt.cancel()
 }
 
 /** Resolves when the user confirms. Cancelling rejects, which ends the caller's action in silence. */

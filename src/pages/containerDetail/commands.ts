@@ -2,7 +2,7 @@ import * as api from '@/api/cabinet'
 import { $SDK } from '@/platform/analytics'
 import { useUserStore } from '@/store/user'
 import { HandledError } from '@/utils/errors'
-import { $showModal, confirmWrite, dataOf, toastSuccess } from '@/utils/feedback'
+import { $showModal, confirmWrite, dataOf, toast, toastSuccess, withOverlay } from '@/utils/feedback'
 
 // Each command asks first, and resolves only when the back end has accepted it.
 
@@ -56,11 +56,17 @@ export async function withdraw({ machineId }: api.DoorRef) {
   report('未投放')
 }
 
+async function isOnSale(door: api.DoorRef) {
+  const { companyMachineStatusVOList: entries } = dataOf(await withOverlay(() => api.getMachineDetail(door)))
+  return entries?.[0]?.operaStatus === 'ABLE'
+}
+
 /**
  * Resolves with the number of cabinets where it ran as a batch, whose outcome isn't known yet.
  * Not a `confirmWrite`: one refusal leads to a second question, and a batch must not read as done.
+ * `onAnswered` hears of the last reply, whatever it says.
  */
-export async function resumeSale(door: api.DoorRef) {
+export async function resumeSale(door: api.DoorRef, onAnswered: () => void) {
   const command = { ...door, operaMachineOperaStatus: 'ABLE' } as const
   await $showModal({ content: '确定要恢复货柜正常售卖吗？' })
   let reply = await api.updateMachineSellStatusForChangePid(command)
@@ -69,9 +75,15 @@ export async function resumeSale(door: api.DoorRef) {
     await $showModal({ content: '货柜尚未在UP售货机系统中完成建档，是否强制恢复售卖？' })
     reply = await api.updateMachineSellStatusForChangePid({ ...command, compulsoryRestore: 'YES' })
   }
+  onAnswered()
   const result = dataOf(reply)
   if (result?.hasAvMachine && result.operateSuccess) return result.machineNum
-  toastSuccess('操作成功！')
-  report('恢复售卖')
+  // A batch that didn't come about leaves open whether this door sells again.
+  if (result?.hasAvMachine && !(await isOnSale(door))) {
+    toast('操作失败')
+  } else {
+    toastSuccess('操作成功！')
+    report('恢复售卖')
+  }
   return undefined
 }

@@ -40,7 +40,7 @@ export function tokensOf(reply: Reply | NoReply): TokenPair | undefined {
 export function askToLogIn(prompt: PromptOptions) {
   if (isAskingToLogIn) return
   isAskingToLogIn = true
-  $showModal(prompt)
+  $showModal({ ...prompt, appWide: true })
     .then(host.leaveSession, () => {})
     .finally(() => (isAskingToLogIn = false))
 }
