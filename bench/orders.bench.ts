@@ -21,10 +21,10 @@ test('scrolling through 2,000 orders', async ({ app, page }) => {
     const data = { records: renumbered, total: 20 * (PAGES + 1), pages: PAGES + 1 }
     waiting.set(pageNum, () => route.fulfill({ json: { code: 200, data } }))
   })
-  await app.screen.getByRole('tab', { name: '销售订单' }).click()
+  await app.tab('销售订单').click()
   // A turning spinner repaints the list at every frame, which is no part of adding rows.
   await page.addStyleTag({ content: '.van-loading, .van-loading * { animation: none !important }' })
-  const panel = app.screen.getByRole('tabpanel')
+  const { panel } = app
   const scroller = await panel.locator('.qmv-scroll-view').elementHandle()
 
   const browser = await page.context().newCDPSession(page)

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { card, openCabinets, search, tab } from './cabinetWalk'
+import { card, openCabinets, search } from './cabinetWalk'
 import { type App, expect, test } from './walk'
 
 const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
@@ -15,13 +15,6 @@ async function openDetail(app: App, code: string) {
 async function confirm(app: App, entry: string) {
   await app.tap(entry)
   await app.answer('确定')
-}
-
-/** The bodies of the calls to that path, as they are sent. */
-function sentTo(app: App, path: string) {
-  const bodies: unknown[] = []
-  app.page.on('request', (request) => request.url().endsWith(path) && bodies.push(request.postDataJSON()))
-  return bodies
 }
 
 test('a two-door cabinet shows its information, and each door its own figures, code and goods', async ({
@@ -44,7 +37,7 @@ test('a two-door cabinet shows its information, and each door its own figures, c
   const figures = { saleTotalByMonth: 88.5, saleTotalByDay: 0, orderNum: 7 }
   await page.route(/DoorAppSaleData.*RIGHT_DOOR/, (route) => route.fulfill({ json: { code: 200, data: figures } }))
   await expect(region(app, '1门销售')).toContainText(/\d\.\d\d\s*本月销售额/)
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await expect(region(app, '2门销售').locator('b')).toHaveText(['88.5', '0', '7'])
 
   await app.tap('展开')
@@ -72,11 +65,11 @@ test('opening and reboot ask first and reach the selected door once, even withou
   app,
   page,
 }) => {
-  const [openings, reboots] = [sentTo(app, '/OpenDoorToLongRange'), sentTo(app, '/rebootMachine')]
+  const [openings, reboots] = [app.sentTo(/OpenDoorToLongRange/), app.sentTo(/rebootMachine/)]
   await page.route('**/dict/data/mulitType', (route) => route.abort())
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000007')
-  await tab(app, '4门').click()
+  await app.tab('4门').click()
   await app.tap('远程开门')
   await expect(app.dialog).toContainText(/风险操作\s*下发远程开门指令？\s*视重刷脸柜/)
   await app.answer('取消')
@@ -88,7 +81,7 @@ test('opening and reboot ask first and reach the selected door once, even withou
   await app.expectToast('指令已下发,请及时查看门锁状态')
   expect(openings).toEqual([{ machineId: '2000007', machineCode: 'QM2000007', doorNumEnum: 'FOURTH_DOOR' }])
 
-  await tab(app, '3门').click()
+  await app.tab('3门').click()
   await confirm(app, '重启货柜')
   await app.expectToast('指令下发成功！')
   expect(reboots).toEqual([{ machineId: '2000007', doorNum: 'THIRD_DOOR', operaMachineStatus: 'SOFT' }])
@@ -132,7 +125,7 @@ test("a command's question goes when its door or its page does, and a command un
   await openDetail(app, 'QM2000001')
   await app.tap('远程开门')
   await expect(app.dialog).toBeVisible()
-  await tab(app, '2门').dispatchEvent('click')
+  await app.tab('2门').dispatchEvent('click')
   await expect(app.dialog).toBeHidden()
 
   await app.tap('在售商品')
@@ -157,7 +150,7 @@ test('a resumption whose batch did not come about is a success only if the door 
   })
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000003')
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await confirm(app, '恢复售卖')
   await app.expectToast('操作失败')
   takesEffect = true
@@ -167,11 +160,11 @@ test('a resumption whose batch did not come about is a success only if the door 
 })
 
 test('after a failed door switch nothing of the old door is shown or addressed', async ({ app, page }) => {
-  const reboots = sentTo(app, '/rebootMachine')
+  const reboots = app.sentTo(/rebootMachine/)
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000003')
   await page.route(/RIGHT_DOOR/, (route) => route.abort())
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await expect(region(app, '2门')).toContainText('加载失败')
   await expect(region(app, '2门销售')).toContainText('加载失败')
   await expect(app.text('在售')).toBeHidden()
@@ -192,7 +185,7 @@ test('the late reply of an overtaken door switch changes neither the door shown 
   app,
   page,
 }) => {
-  const locks = sentTo(app, '/lockMachineStatus')
+  const locks = app.sentTo(/lockMachineStatus/)
   await openCabinets(app, 2, '云栖智售总部')
   await openDetail(app, 'QM1211003')
   let deliver: (() => Promise<void>) | undefined
@@ -201,10 +194,10 @@ test('the late reply of an overtaken door switch changes neither the door shown 
     const response = await route.fetch()
     deliver = () => route.fulfill({ response })
   })
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await expect.poll(() => deliver).toBeDefined()
   await expect(region(app, '货柜操作')).toBeHidden()
-  await tab(app, '3门').click()
+  await app.tab('3门').click()
   await confirm(app, '锁定')
   await expectDoor(app, '3门', '锁定中')
   expect(locks).toMatchObject([{ doorNum: 'THIRD_DOOR' }])
@@ -232,10 +225,10 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
   await cabinet.click({ trial: true })
   const place = await cabinet.boundingBox()
   await cabinet.dispatchEvent('click')
-  await tab(app, '3门').click()
+  await app.tab('3门').click()
   await confirm(app, '停售')
   await expectDoor(app, '3门', '停售')
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await confirm(app, '恢复售卖')
   await expectDoor(app, '2门', '在售')
   await app.tap('返回')
@@ -305,7 +298,7 @@ test("a door's settings are still there after reopening, and the other door keep
   }
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000001')
-  await tab(app, '2门').click()
+  await app.tab('2门').click()
   await app.tap('音量设置')
   await control('提示音量').fill('35')
   await page.route('**/setMachineConfig', (route) => route.fulfill({ json: { code: 201, message: '未保存' } }), {
@@ -335,7 +328,7 @@ test("a door's settings are still there after reopening, and the other door keep
     await page.goto(
       `/#/pages/containerDetail/containerDetail?id=2000001&doorNum=2&machineCode=QM2000001&selectDoorNum=${door}`,
     )
-    await expect(tab(app, name)).toHaveAttribute('aria-selected', 'true')
+    await expect(app.tab(name)).toHaveAttribute('aria-selected', 'true')
     await app.tap('音量设置')
     await expect(control('提示音量')).toHaveValue(volume)
     await app.answer('取消')
@@ -352,7 +345,7 @@ test("a door's settings are still there after reopening, and the other door keep
 })
 
 test('changing one volume sends no other that the configuration lacked', async ({ app }) => {
-  const saves = sentTo(app, '/setMachineConfig')
+  const saves = app.sentTo(/setMachineConfig/)
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000003')
   await app.tap('音量设置')

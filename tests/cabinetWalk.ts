@@ -1,12 +1,8 @@
 import type { App } from './walk'
 
-export const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
-
-/** The status list in sight; those visited before are in the document too. */
-export const shownList = (app: App) => app.screen.getByRole('tabpanel')
-export const cards = (app: App) => shownList(app).getByRole('button', { name: /QM\d{7}/ })
+export const cards = (app: App) => app.panel.getByRole('button', { name: /QM\d{7}/ })
 export const card = (app: App, code: string) => cards(app).filter({ hasText: code })
-export const keyword = (app: App) => shownList(app).getByPlaceholder('货柜编码/货柜名称')
+export const keyword = (app: App) => app.panel.getByPlaceholder('货柜编码/货柜名称')
 
 export async function search(app: App, text: string) {
   await keyword(app).fill(text)

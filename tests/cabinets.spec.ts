@@ -1,16 +1,13 @@
-import { card, cards, keyword, openCabinets, search, shownList, tab } from './cabinetWalk'
+import { card, cards, keyword, openCabinets, search } from './cabinetWalk'
 import { type App, expect, test } from './walk'
 
 const LIST = '**/companyMachine/page?*'
-const expectTotal = (app: App, total: number) =>
-  expect(shownList(app).getByText(/^共\d+项$/)).toHaveText(`共${total}项`)
+const expectTotal = (app: App, total: number) => expect(app.panel.getByText(/^共\d+项$/)).toHaveText(`共${total}项`)
 const scrollToEnd = (app: App) =>
-  shownList(app)
-    .locator('.qmv-scroll-view')
-    .evaluate((list) => list.scrollTo(0, list.scrollHeight))
+  app.panel.locator('.qmv-scroll-view').evaluate((list) => list.scrollTo(0, list.scrollHeight))
 
 async function pick(app: App, field: string, option: string) {
-  await shownList(app).getByPlaceholder(field).click()
+  await app.panel.getByPlaceholder(field).click()
   await app.screen.getByRole('option', { name: option }).click()
 }
 
@@ -31,13 +28,13 @@ test('an organization looks through its cabinets by status', async ({ app, page 
     ['断电', /断电.*QM1211005/],
     ['未分配', /QM1200001.*未投放/],
   ] as const) {
-    await tab(app, name).click()
+    await app.tab(name).click()
     await expect(cards(app).first()).toContainText(text)
   }
-  await expect(shownList(app).getByPlaceholder('所属商户')).toHaveCount(0)
+  await expect(app.panel.getByPlaceholder('所属商户')).toHaveCount(0)
 
   await app.tap('不再提醒')
-  await tab(app, '全部').click()
+  await app.tab('全部').click()
   await expect(card(app, 'QM1211020')).toBeAttached()
   await expect(app.button('不再提醒')).toBeHidden()
   await page.reload()
@@ -53,7 +50,7 @@ test('a search among the cabinets that are not activated stays among them, and t
 }) => {
   await openCabinets(app, 1)
   await expect(app.screen.getByRole('tab').last()).toHaveText('未激活')
-  await tab(app, '未激活').click()
+  await app.tab('未激活').click()
   await app.tap('筛选')
   await app.answer('单门柜')
   await app.answer('搜索')
@@ -70,7 +67,7 @@ test('a cabinet is found by name, by its scanned code and by line group', async 
   await search(app, '四门组合柜')
   await expect(cards(app)).toHaveText([/QM2000007/])
   await search(app, '没有&这个#')
-  await expect(shownList(app).getByText('暂无数据')).toBeVisible()
+  await expect(app.panel.getByText('暂无数据')).toBeVisible()
   await expect(app.button('滞销货柜列表')).toBeHidden()
 
   await app.tap('扫码')
@@ -104,7 +101,7 @@ test('merchant, status and door type narrow the list until they are taken back',
   await app.answer('搜索')
   await expectTotal(app, 84)
 
-  await shownList(app).getByPlaceholder('所属商户').fill('')
+  await app.panel.getByPlaceholder('所属商户').fill('')
   await app.tap('搜索')
   await expectTotal(app, 216)
 })
@@ -121,8 +118,8 @@ test('further pages continue the search, not what has been typed since', async (
 test('without its dictionary the abnormal list fails rather than list sound cabinets', async ({ app, page }) => {
   await page.route('**/dict/data/mulitType', (route) => route.fulfill({ json: { code: 200, data: {} } }))
   await openCabinets(app, 1)
-  await tab(app, '异常').click()
-  await expect(shownList(app).getByText('加载失败')).toBeVisible()
+  await app.tab('异常').click()
+  await expect(app.panel.getByText('加载失败')).toBeVisible()
   await page.unrouteAll()
   await app.tap('重试')
   await expect(cards(app).first()).toContainText('QM2000004')
@@ -153,7 +150,7 @@ for (const [who, digit, organization] of [
 
 test("home's filter replaces an earlier search, shows in the sheet, and is applied once", async ({ app }) => {
   await openCabinets(app, 1)
-  await tab(app, '断电').click()
+  await app.tab('断电').click()
   await search(app, 'QM2000008')
   await expectTotal(app, 1)
   await app.openTab('首页')
@@ -169,6 +166,6 @@ test("home's filter replaces an earlier search, shows in the sheet, and is appli
   await app.openTab('首页')
   await app.openTab('货柜')
   await expectTotal(app, 4)
-  await tab(app, '全部').click()
+  await app.tab('全部').click()
   await expectTotal(app, 30)
 })

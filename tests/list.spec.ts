@@ -4,7 +4,6 @@ const scroller = (app: App) => app.screen.locator('.qmv-scroll-view')
 const track = (app: App) => app.screen.locator('.van-pull-refresh__track')
 const head = (app: App) => app.screen.locator('.van-pull-refresh__head')
 const row = (app: App, number: number) => app.screen.locator('article', { hasText: `第${number}行` })
-const openTab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const upTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1)
 
 /** Scrolls down by half a screen at a time until the text is in the page; gives the rows passed, as they stood. */
@@ -41,9 +40,9 @@ async function pullAndRead(app: App) {
 }
 
 async function toggleNetwork(app: App) {
-  await openTab(app, '设置')
+  await app.tab('设置').click()
   await app.text('断开网络').click()
-  await openTab(app, '2000行')
+  await app.tab('2000行').click()
 }
 
 test.beforeEach(async ({ app }) => {
@@ -98,20 +97,20 @@ test('the place is kept under another page or tab; a new query starts at the top
   await expect(scroller(app)).toHaveCount(0)
   await page.goBack()
   await expectSamePlace()
-  await openTab(app, '设置')
+  await app.tab('设置').click()
   await expect(row(app, 48)).toBeHidden()
-  await openTab(app, '2000行')
+  await app.tab('2000行').click()
   await expectSamePlace()
 
-  await openTab(app, '设置')
+  await app.tab('设置').click()
   await app.tap('重新查询')
-  await openTab(app, '2000行')
+  await app.tab('2000行').click()
   await expect(row(app, 1)).toBeInViewport()
 })
 
 test('a failed first page reads neither "暂无数据" nor loads for ever', async ({ app }) => {
   await toggleNetwork(app)
-  await openTab(app, '设置')
+  await app.tab('设置').click()
   await app.tap('重新查询')
   await app.expectToast('后端接口连接异常')
   await toggleNetwork(app)

@@ -5,13 +5,11 @@ import { type App, expect, test } from './walk'
 const PAGES = /findApp\w+OrderPage|getUnPayOrderPages/
 const REGULAR = '13912345678'
 
-const panel = (app: App) => app.screen.getByRole('tabpanel')
-const cards = (app: App) => panel(app).getByRole('article')
-const box = (app: App) => panel(app).getByRole('searchbox')
-const scroller = (app: App) => panel(app).locator('.qmv-scroll-view')
-const totalLine = (app: App) => panel(app).getByText(/^共\d+条订单$/)
+const cards = (app: App) => app.panel.getByRole('article')
+const box = (app: App) => app.panel.getByRole('searchbox')
+const scroller = (app: App) => app.panel.locator('.qmv-scroll-view')
+const totalLine = (app: App) => app.panel.getByText(/^共\d+条订单$/)
 const lit = (within: Locator) => within.getByRole('button', { pressed: true }).filter({ hasText: /\S/ })
-const openList = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const expectTotal = (app: App, count: number | string) => expect(totalLine(app)).toHaveText(`共${count}条订单`)
 const idOf = async (card: Locator) => (await card.innerText()).match(/\d{19}/)?.[0] ?? ''
 
@@ -25,7 +23,7 @@ async function openOrders(app: App, list: string, digit = 1, organization?: stri
   await app.logIn(digit, organization)
   await app.openTab('订单')
   await expect(cards(app).first()).toBeVisible()
-  await openList(app, list)
+  await app.tab(list).click()
   await expect(cards(app).first()).toBeVisible()
 }
 
@@ -39,47 +37,40 @@ async function choose(app: App, ...options: string[]) {
   for (const option of [...options, '确定']) await app.answer(option)
 }
 
-/** The bodies of the calls for pages of orders, from now on. */
-function pageCalls(app: App) {
-  const bodies: Record<string, unknown>[] = []
-  app.page.on('request', (request) => PAGES.test(request.url()) && bodies.push(request.postDataJSON()))
-  return bodies
-}
-
 test('the tab opens on the open complaints, and each list keeps its filters and its place', async ({ app }) => {
   await app.logIn(1)
-  const calls = pageCalls(app)
+  const calls = app.sentTo(PAGES)
   await app.openTab('订单')
-  await expect(panel(app)).toHaveAccessibleName('客诉订单')
-  await expect(lit(panel(app))).toHaveText(['待处理', '处理中'])
+  await expect(app.panel).toHaveAccessibleName('客诉订单')
+  await expect(lit(app.panel)).toHaveText(['待处理', '处理中'])
   await expectAll(app, /(待处理|处理中).*去处理/)
   await expect(cards(app).first().getByRole('img', { name: '未读' })).toBeVisible()
   await expect(cards(app).nth(1).getByRole('img', { name: '未读' })).toBeHidden()
   await scroller(app).evaluate((list) => list.scrollTo(0, 300))
 
-  await openList(app, '异常订单')
+  await app.tab('异常订单').click()
   await expectAll(app, '去处理')
   await choose(app, '未上架')
   await expectAll(app, '未上架')
   await expect(cards(app).filter({ hasText: '非友好·未上架' }).first()).toBeVisible()
   await choose(app, '待处理', '处理中', '处理完成')
-  await expect(lit(panel(app))).toHaveText(['处理完成'])
+  await expect(lit(app.panel)).toHaveText(['处理完成'])
   await expectAll(app, /处理完成.*处理时间：\d{4}/)
-  await expect(panel(app).getByText(/去处理|未上架/)).toHaveCount(0)
+  await expect(app.panel.getByText(/去处理|未上架/)).toHaveCount(0)
 
-  await openList(app, '客诉订单')
+  await app.tab('客诉订单').click()
   await app.openTab('首页')
   await app.openTab('订单')
-  await expect(panel(app)).toHaveAccessibleName('客诉订单')
+  await expect(app.panel).toHaveAccessibleName('客诉订单')
   await expect(scroller(app)).toHaveJSProperty('scrollTop', 300)
-  await openList(app, '异常订单')
-  await expect(lit(panel(app))).toHaveText(['处理完成'])
+  await app.tab('异常订单').click()
+  await expect(lit(app.panel)).toHaveText(['处理完成'])
   expect(calls).toHaveLength(4)
 })
 
 test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't mix in", async ({ app, page }) => {
   await openOrders(app, '销售订单', 2, '云栖智售总部')
-  await expect(lit(panel(app))).toHaveText(['今日'])
+  await expect(lit(app.panel)).toHaveText(['今日'])
   await expectAll(app, new Date().toLocaleDateString('sv'))
   const all = await totalLine(app).innerText()
 
@@ -98,7 +89,7 @@ test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't m
   await app.screen.getByRole('option').click()
   await expect(app.dialog.getByText('Kelvara微信')).toBeHidden()
   for (const option of ['最近7天', '已关闭', '创建中', '支付中', '确定']) await app.answer(option)
-  await expect(lit(panel(app))).toHaveText(['最近7天'])
+  await expect(lit(app.panel)).toHaveText(['最近7天'])
   await expectAll(app, /(创建中|支付中).*QM1220/)
   await expect(cards(app).filter({ hasText: '支付中' })).toHaveCount(1)
 
@@ -113,9 +104,9 @@ test('the search finds a consumer, an order, a payment and a cabinet', async ({ 
   await expect(app.button('今日')).toBeDisabled()
   await expect(cards(app).nth(2)).not.toContainText(new Date().toLocaleDateString('sv'))
   const old = await idOf(cards(app).nth(2))
-  await panel(app).getByRole('switch', { name: '全量时间' }).click()
+  await app.panel.getByRole('switch', { name: '全量时间' }).click()
   await expectTotal(app, 2)
-  await expect(lit(panel(app))).toHaveText(['今日'])
+  await expect(lit(app.panel)).toHaveText(['今日'])
 
   await app.tap('已关闭')
   await expectTotal(app, 1)
@@ -137,7 +128,7 @@ test('the search finds a consumer, an order, a payment and a cabinet', async ({ 
   await search(app, 'QM2000002')
   await expectAll(app, 'QM2000002')
   await search(app, '没有这台')
-  await expect(panel(app).getByText('暂无数据')).toBeVisible()
+  await expect(app.panel.getByText('暂无数据')).toBeVisible()
   await box(app).clear()
   await box(app).blur()
   await expectTotal(app, 26)
@@ -145,13 +136,13 @@ test('the search finds a consumer, an order, a payment and a cabinet', async ({ 
 
 test('a failed lookup reads as a failure under any filter, and can be tried again', async ({ app, page }) => {
   await openOrders(app, '未支付订单')
-  const calls = pageCalls(app)
+  const calls = app.sentTo(PAGES)
   await page.route(/userComponent/, (route) => route.abort())
   await search(app, 'QM2000001')
-  await expect(panel(app).getByText('加载失败')).toBeVisible()
-  await expect(panel(app).getByText('共--条订单')).toBeVisible()
+  await expect(app.panel.getByText('加载失败')).toBeVisible()
+  await expect(app.panel.getByText('共--条订单')).toBeVisible()
   await app.tap('自动追缴')
-  await expect(panel(app).getByText('加载失败')).toBeVisible()
+  await expect(app.panel.getByText('加载失败')).toBeVisible()
   expect(calls).toEqual([])
 
   await page.unroute(/userComponent/)
@@ -159,7 +150,7 @@ test('a failed lookup reads as a failure under any filter, and can be tried agai
   await expect
     .poll(() => calls)
     .toMatchObject([{ machineIdList: [expect.any(Number)], deductionTypeList: ['AUTO_RECOVERY'] }])
-  await expect(panel(app).getByText('加载失败')).toBeHidden()
+  await expect(app.panel.getByText('加载失败')).toBeHidden()
 })
 
 test('back from an order: the same place, the row fresh, and gone once it no longer belongs', async ({
@@ -203,13 +194,13 @@ test('back from an order: the same place, the row fresh, and gone once it no lon
 
 test('unpaid orders by deduction type, with their reminders and their explanation', async ({ app, page }) => {
   await openOrders(app, '未支付订单', 2, '云栖智售总部')
-  await expect(lit(panel(app))).toHaveText(['最近30天'])
+  await expect(lit(app.panel)).toHaveText(['最近30天'])
   await app.tap('手动支付')
   await expectAll(app, '手动支付-')
   await expect(cards(app).filter({ hasText: '协议失效' }).first()).toContainText('已人工呼叫催缴')
   await expect(cards(app).filter({ hasText: '订单修正' }).first()).toContainText('已发送短信催缴')
   await choose(app, '手动支付-协议失效', '手动支付-金额超限')
-  await expect(lit(panel(app))).toHaveText(['最近30天'])
+  await expect(lit(app.panel)).toHaveText(['最近30天'])
   await expectAll(app, '手动支付-订单修正')
   await app.tap('自动追缴')
   await expectAll(app, '自动追缴')
@@ -240,8 +231,8 @@ test('a user with nothing but the tab sees the orders, and no way to act on them
   await expect(app.button('去处理')).toHaveCount(0)
   await cards(app).first().click()
   await app.expectToast('暂无权限')
-  await openList(app, '未支付订单')
-  await expect(panel(app).getByRole('button', { name: /批量催缴|未支付说明|数据分析/ })).toHaveText(['未支付说明'])
+  await app.tab('未支付订单').click()
+  await expect(app.panel.getByRole('button', { name: /批量催缴|未支付说明|数据分析/ })).toHaveText(['未支付说明'])
 })
 
 for (const { figure, list, tags, other } of [
@@ -255,10 +246,10 @@ for (const { figure, list, tags, other } of [
     const cell = app.screen.getByRole('region', { name: '订单数据' }).getByRole('button', { name: figure })
     await expect(cell.getByRole('strong')).toHaveText(/^\d+$/)
     const count = await cell.getByRole('strong').innerText()
-    const calls = pageCalls(app)
+    const calls = app.sentTo(PAGES)
 
     await cell.click()
-    await expect(panel(app)).toHaveAccessibleName(list)
+    await expect(app.panel).toHaveAccessibleName(list)
     await expectTotal(app, count)
     expect(calls).toHaveLength(1)
 
@@ -276,23 +267,23 @@ for (const { figure, list, tags, other } of [
     await expect.poll(() => calls).toHaveLength(3)
     expect(calls[2]).toEqual(calls[0])
     await expectTotal(app, count)
-    await expect(lit(panel(app))).toHaveText(tags)
+    await expect(lit(app.panel)).toHaveText(tags)
   })
 }
 
 test('"货柜订单" searches the cabinet once; another organization starts afresh', async ({ app }) => {
   await openOrders(app, '销售订单', 2, '滨江鲜食')
   await choose(app, '最近7天', '未开门')
-  await openList(app, '异常订单')
+  await app.tab('异常订单').click()
   await expect(cards(app).first()).toBeVisible()
   await app.openTab('货柜')
   await cabinets.search(app, 'QM1220002')
   await cabinets.card(app, 'QM1220002').click()
-  const calls = pageCalls(app)
+  const calls = app.sentTo(PAGES)
   await app.tap('货柜订单')
   await expect(box(app)).toHaveValue('QM1220002')
   await expectAll(app, 'QM1220002')
-  await expect(lit(panel(app))).toHaveText(['最近7天'])
+  await expect(lit(app.panel)).toHaveText(['最近7天'])
   expect(calls).toMatchObject([{ closeList: [] }])
 
   await app.tap('清除')
@@ -308,8 +299,8 @@ test('"货柜订单" searches the cabinet once; another organization starts afre
     .last()
     .click()
   await app.openTab('订单')
-  await expect(panel(app)).toHaveAccessibleName('客诉订单')
-  await openList(app, '销售订单')
+  await expect(app.panel).toHaveAccessibleName('客诉订单')
+  await app.tab('销售订单').click()
   await expectAll(app, 'QM0710')
   await app.tap('筛选')
   await expect(lit(app.dialog)).toHaveText(['今日'])
@@ -333,9 +324,9 @@ test("a notice's filters hold for its list only, and don't come back with a chan
   await expectAll(app, '未购物')
 
   await app.tap('清除')
-  await openList(app, '客诉订单')
+  await app.tab('客诉订单').click()
   await expect(box(app)).toHaveValue('')
-  await openList(app, '销售订单')
+  await app.tab('销售订单').click()
   await app.openTab('首页')
   await app.openTab('订单')
   await expectTotal(app, 3)

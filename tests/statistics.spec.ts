@@ -14,7 +14,7 @@ const scrollToEnd = (app: App) => app.screen.locator('.qmv-list-end').scrollInto
 async function openReport(app: App, name: string, organization?: string) {
   await app.logIn(organization ? 2 : 1, organization)
   await app.openTab('数据')
-  await tabs(app).getByText(name).click()
+  await app.tab(name).click()
 }
 
 async function sortBy(app: App, title: string) {

@@ -16,17 +16,22 @@ export class App {
   /** The open dialog, sheet or prompt. */
   readonly dialog: Locator
   readonly tabBar: Locator
+  /** The panel of the selected tab; those visited before are in the document too. */
+  readonly panel: Locator
 
   constructor(readonly page: Page) {
     this.screen = page.locator('.page:not([inert])')
     this.toast = page.locator('.van-toast')
     this.dialog = page.getByRole('dialog').and(page.locator(':not(.van-toast)')).last()
     this.tabBar = page.getByRole('navigation', { name: '主导航' })
+    this.panel = this.screen.getByRole('tabpanel')
   }
 
   text = (text: string | RegExp) => this.screen.getByText(text, { exact: true })
   button = (name: string | RegExp) => this.screen.getByRole('button', { name, exact: true })
   field = (placeholder: string) => this.screen.getByPlaceholder(placeholder, { exact: true })
+  /** A tab within the page; those of the tab bar are opened by `openTab`. */
+  tab = (name: string) => this.screen.getByRole('tab', { name, exact: true })
   tap = (name: string | RegExp) => this.button(name).click()
   answer = (name: string) => this.dialog.getByRole('button', { name, exact: true }).click()
   expectTitle = (title: string) => expect(this.screen.locator('.qmv-navbar h1')).toHaveText(title)
@@ -94,6 +99,13 @@ export class App {
   /** Pulls the page's list down until it refreshes. */
   async pullToRefresh() {
     await (await this.pull(this.screen.locator('.van-pull-refresh__track:visible')))()
+  }
+
+  /** The bodies of the matching calls, from now on. */
+  sentTo(url: RegExp) {
+    const bodies: Record<string, unknown>[] = []
+    this.page.on('request', (request) => url.test(request.url()) && bodies.push(request.postDataJSON()))
+    return bodies
   }
 
   /** Keeps matching calls from the back end until the function returned is called. */

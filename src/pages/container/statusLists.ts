@@ -45,7 +45,8 @@ export function tabsFor(isMerchant: boolean) {
 export const noChoices = (): SheetChoices => ({ workStatuses: [], operaStatuses: [], doors: [] })
 
 /** The filter that a list starts with: the home tab's, while that waits to be applied. */
-export function firstFilter({ tabType, searchKey, searchValue, machineFrom }: MachineSearchInfo): CabinetFilter {
+export function firstFilter(info: Partial<MachineSearchInfo> = {}): CabinetFilter {
+  const { tabType, searchKey, searchValue, machineFrom } = info
   const codes = machineFrom === 'index' && searchValue ? searchValue.split(',') : []
   return {
     ...noChoices(),

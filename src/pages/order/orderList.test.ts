@@ -55,7 +55,7 @@ afterEach(() => vi.useRealTimers())
 
 async function open(settings: ListSettings, handOver?: HandOver) {
   const list = useOrderList(settings)
-  await list.start(handOver)
+  await list.show(handOver)
   await settle()
   return list
 }
@@ -197,7 +197,7 @@ test.each<[string, ListSettings, HandOver, Body]>([
   await confirm(list, everything)
   list.noteOpened('3')
   bodies = []
-  await Promise.all([list.start(handOver), list.catchUp()])
+  await Promise.all([list.show(handOver), list.catchUp()])
   await settle()
   expect(bodies).toEqual([body])
 })

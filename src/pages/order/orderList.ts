@@ -15,7 +15,7 @@ const NO_ORDERS: ApiResponse<OrderPage> = { code: 200, message: '', data: null }
 
 export type OrderList = ReturnType<typeof useOrderList>
 
-/** One of the four lists: what is chosen, and the orders that it gives. It loads nothing before `start`. */
+/** One of the four lists: what is chosen, and the orders that it gives. It loads nothing before `show`. */
 export function useOrderList(settings: ListSettings) {
   const dictStore = useDictStore()
   const dicts: DictMap = dictStore.dictDataList
@@ -36,6 +36,7 @@ export function useOrderList(settings: ListSettings) {
     found: undefined as OrderSearch | undefined,
   })
 
+  let wasShown = false
   /** What the rows were asked with. Further pages and single rows are asked with the same, also after midnight. */
   let listed: Selection | undefined
   /** The order whose detail was opened, until its row is fresh. */
@@ -103,6 +104,13 @@ export function useOrderList(settings: ListSettings) {
     search(searchText ?? state.search.text)
   }
 
+  /** The first showing starts the list, and so does every hand-over. */
+  async function show(handOver?: HandOver) {
+    if (wasShown && !handOver) return
+    wasShown = true
+    await start(handOver)
+  }
+
   function noteOpened(orderId: string) {
     opened = { orderId }
   }
@@ -115,10 +123,10 @@ export function useOrderList(settings: ListSettings) {
       await orders.reload()
     } else if (order) {
       const page = dataOf(await askAgain(selection, { pageNum: 1, orderId: order.orderId }))
-      if (selection === listed) orders.update(order.orderId, () => page?.records[0])
+      if (selection === listed) orders.update(order.orderId, () => page?.records?.[0])
       if (order === opened) opened = undefined
     }
   }
 
-  return { settings, state, orders, filterInForce, start, search, setQueryAll, noteOpened, catchUp }
+  return { settings, state, orders, filterInForce, show, search, setQueryAll, noteOpened, catchUp }
 }
