@@ -92,3 +92,13 @@ export const [getOrderConfigInfo, setOrderConfigInfo, removeOrderConfigInfo] = s
   { orderTabType: 'complaintsOrder', orderFrom: null },
 )
 export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<Organization>('orgManageInfo')
+
+// Work that was left unfinished at a cabinet, and explanations that have been accepted.
+export const [getTallyData, setTallyData, removeTallyData] = stored<{ configInfo: object; skuList: object[] }>(
+  'tallyData',
+)
+export const [getInventoryStorageData, setInventoryData, removeInventoryData] = stored<{
+  configInfo: object
+  skuInfo: object
+}>('inventoryData')
+export const [getIsReadExplanation, setIsReadExplanation, removeIsReadExplanation] = stored('isReadExplanation', false)
