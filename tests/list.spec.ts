@@ -88,12 +88,12 @@ test('the place is kept under another page or tab; a new query starts at the top
   await app.tap('加载失败，点击重试')
   await scrollUntil(app, '第50行')
   const open = row(app, 48).getByRole('button', { name: '打开' })
-  // Reaching for the button may still scroll.
-  await open.hover()
+  // Reaching for the button may still scroll, so that is done before the place is taken and not again.
+  await open.click({ trial: true })
   const place = await row(app, 48).boundingBox()
   const expectSamePlace = () => expect.poll(() => row(app, 48).boundingBox()).toEqual(place)
 
-  await open.click()
+  await open.dispatchEvent('click')
   await expect(scroller(app)).toHaveCount(0)
   await page.goBack()
   await expectSamePlace()
