@@ -18,10 +18,9 @@ export const localBackEnd = (): Plugin => ({
   apply: (_, { mode }) => mode === 'demo',
   configurePreviewServer: mount,
   configureServer(server) {
-    server.watcher.on(
-      'change',
-      (file) => /\.ts$/.test(file) && normalizePath(file).startsWith(folder) && server.restart(),
-    )
+    server.watcher.on('all', (_, file) => {
+      if (file.endsWith('.ts') && normalizePath(file).startsWith(folder)) server.restart()
+    })
     return mount(server)
   },
 })

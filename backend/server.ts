@@ -1,54 +1,19 @@
 import { Hono } from 'hono'
-import { accounts } from './accounts'
-import { activityPages } from './activities'
-import { bucket, uploads } from './bucket'
-import { cabinetCommands } from './cabinetCommands'
-import { cabinetSettings } from './cabinetSettings'
-import { cabinets } from './cabinets'
-import { dictionaries } from './dictionaries'
-import { documents } from './documents'
-import { finance } from './finance'
-import { goods } from './goods'
-import { home } from './home'
-import { area, Refusal } from './http'
-import { ipEcho } from './ipEcho'
-import { messages } from './messages'
-import { orders } from './orders'
-import { organizations } from './organizations'
-import { passwords } from './passwords'
-import { pictures } from './pictures'
-import { session } from './session'
-import { statistics } from './statistics'
-import { strategies } from './strategies'
+import { area, type Env, Refusal } from './http'
 import { tokens } from './tokens'
-import { upgradeCheck, versions } from './versions'
-import { workOrders } from './workOrders'
 import { createWorld, type Deployment, type World } from './world'
 
-/** The business areas, answered by both deployments. */
-const areas = [
-  accounts,
-  session,
-  dictionaries,
-  versions,
-  cabinets,
-  cabinetCommands,
-  cabinetSettings,
-  orders,
-  passwords,
-  goods,
-  strategies,
-  uploads,
-  statistics,
-  home,
-  finance,
-  messages,
-  organizations,
-  workOrders,
-]
+/** What a file below `areas/` may export to be served. */
+interface AreaFile {
+  /** Answered by both deployments. */
+  calls?: Hono<Env>
+  /** Stands in for something outside the back end, and is served under /local. */
+  standIn?: Hono
+}
 
-/** Stand-ins for what lies outside the back end, served under /local. */
-const outside = [activityPages, bucket, documents, ipEcho, pictures, upgradeCheck]
+const files = Object.values(import.meta.glob<AreaFile>(['./areas/**/*.ts', '!**/*.test.ts'], { eager: true }))
+export const areas = files.flatMap((file) => file.calls ?? [])
+const standIns = files.flatMap((file) => file.standIn ?? [])
 
 function deployment(name: Deployment) {
   const worlds = new Map<string, World | undefined>()
@@ -66,7 +31,7 @@ function deployment(name: Deployment) {
 export function createBackEnd() {
   const [publicOne, privateOne] = [deployment('public'), deployment('private')]
   const server = new Hono()
-  for (const each of outside) server.route('/local', each)
+  for (const each of standIns) server.route('/local', each)
   for (const each of [publicOne, privateOne]) {
     each.notFound((c) => c.json({ code: 404, message: '接口不存在' }))
     each.onError((error, c) => {

@@ -1,0 +1,83 @@
+import type { DoorConfig, DoorRef, DoorSettings } from '../../../src/api/cabinet'
+import type { PermissionKey } from '../../../src/utils/permissionTable'
+import { asMerchant, cabinetOf, doorOf } from '../../cabinetAccess'
+import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
+import type { Cabinet, Door } from '../../records/cabinets'
+
+const { app } = apiConfig
+
+type Setting = Exclude<keyof DoorSettings, 'inventoryTallyType'>
+
+const isSwitch = (value: unknown) => typeof value === 'boolean'
+const isBetween = (min: number, max: number) => (value: unknown) =>
+  Number.isInteger(value) && Number(value) >= min && Number(value) <= max
+
+const rules: Record<Setting, [right: PermissionKey, isValid: (value: unknown) => boolean]> = {
+  unFriendLock: ['machine_auto_lock', isSwitch],
+  tallyPhoto: ['machine_take_photo', isSwitch],
+  inventoryPhoto: ['machine_take_photo', isSwitch],
+  inventoryBeforePhoto: ['machine_take_photo', isSwitch],
+  advertisingVolume: ['machine_set_volume', isBetween(0, 100)],
+  promptVolume: ['machine_set_volume', isBetween(0, 100)],
+  warningVolume: ['machine_set_volume', isBetween(0, 100)],
+  sesameRiskAssessment: ['machine_risk_assessment', isBetween(1, 3)],
+}
+
+/** Each fifth cabinet leaves the merchant only the prompt volume; each second is tallied in one pass. */
+function firstConfig({ machineId, machineType }: Cabinet): DoorConfig {
+  const free = machineId % 5 !== 0
+  return {
+    machineConfigVO: {
+      unFriendLock: free,
+      tallyPhoto: free,
+      inventoryPhoto: free,
+      advertisingVolume: free,
+      promptVolume: true,
+      warningVolume: free,
+    },
+    machineConfigValueVO: {
+      unFriendLock: false,
+      tallyPhoto: true,
+      inventoryPhoto: false,
+      inventoryBeforePhoto: false,
+      inventoryTallyType: machineId % 2 ? 1 : 2,
+      advertisingVolume: machineType === 1 ? 40 : null,
+      promptVolume: 60,
+      warningVolume: machineType === 1 ? 80 : null,
+      sesameRiskAssessment: 2,
+    },
+  }
+}
+
+const configs = new WeakMap<Door, DoorConfig>()
+
+function configOf(who: Caller, target: DoorRef) {
+  const { cabinet, door } = doorOf(who, target)
+  const config = configs.get(door) ?? firstConfig(cabinet)
+  configs.set(door, config)
+  return config
+}
+
+export const calls = area()
+  .get(`${app}/companyMachineConfig/getServiceId/:machineId`, (c) => {
+    const { machineId, companyMachineStatusVOList: doors } = cabinetOf(caller(c), c.req.param('machineId'))
+    return ok<string | null>(c, doors.some((door) => door.faceModeType === 'ALI') ? `SV${machineId}` : null)
+  })
+  .get(`${app}/companyMachineConfig/getMachineConfigNew/:machineId/:doorNum`, (c) =>
+    ok<DoorConfig>(c, configOf(caller(c), c.req.param())),
+  )
+  .post(`${app}/companyMachineConfig/setMachineConfig`, async (c) => {
+    const body = await c.req.json<DoorRef & DoorSettings>()
+    const { machineConfigVO, machineConfigValueVO: values } = configOf(caller(c), body)
+    const mayChange: Partial<Record<Setting, boolean>> = machineConfigVO
+    const sent = (Object.keys(rules) as Setting[]).filter((name) => name in body)
+    for (const name of sent) {
+      const [right, isValid] = rules[name]
+      const who = caller(c, right)
+      if (name === 'sesameRiskAssessment') asMerchant(who)
+      if (!isValid(body[name])) throw new Refusal(400, '配置值不正确')
+      if (mayChange[name] === false && body[name] !== values[name]) throw new Refusal(400, '未开启配置权限')
+    }
+    Object.assign(values, Object.fromEntries(sent.map((name) => [name, body[name]])))
+    return done(c)
+  })

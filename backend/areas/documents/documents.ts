@@ -1,0 +1,39 @@
+import { Hono } from 'hono'
+import { html } from 'hono/html'
+
+const service = [
+  '运营商通过 Quellmark 管理其名下的货柜、商品、订单与资金，并对账号下发生的操作负责。',
+  '远程开门、重启、停售等指令一经确认即发往货柜，请在操作前核对货柜与柜门。',
+]
+
+const texts: Record<string, { title: string; paragraphs: string[] } | undefined> = {
+  operator: { title: '运营商服务协议', paragraphs: service },
+  'private-operator': { title: '北辰智能零售运营商服务协议', paragraphs: service },
+  privacy: {
+    title: 'Quellmark隐私协议',
+    paragraphs: [
+      '我们使用您的手机号完成登录，并在您扫码或上传图片时申请相机与存储权限。',
+      '登录凭证保存在手机的安全存储中，退出登录后即被删除。',
+    ],
+  },
+}
+
+/** A small web page as the app's web views show it. */
+export const webPage = (title: string, body: unknown) =>
+  html`<!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>${title}</title>
+      <body style="margin: 24px; font: 15px/1.8 sans-serif; color: #191919">
+        <h1 style="font-size: 20px">${title}</h1>
+        ${body}
+      </body>
+    </html>`
+
+export const standIn = new Hono().get('/documents/:name', (c) => {
+  const text = texts[c.req.param('name')]
+  if (!text) return c.notFound()
+  const paragraphs = [...text.paragraphs, '本页是本地示例，不具有法律效力。'].map((each) => html`<p>${each}</p>`)
+  return c.html(webPage(text.title, paragraphs))
+})
