@@ -1,6 +1,5 @@
+import type { Amount } from './money'
 import type { DictEntry } from './records'
-
-type Amount = number | string | null | undefined
 
 export const toFixedTwo = (value: Amount) => (Number(value) || 0).toFixed(2)
 
