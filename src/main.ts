@@ -10,12 +10,12 @@ import { loadPageFile } from './frame/pageFiles'
 import { $SDK } from './platform/analytics'
 import { loadCredentials } from './platform/credentials'
 import { keyValue } from './platform/keyValue'
-import { ignoreRejections, restartApp } from './platform/lifecycle'
+import { onUncaught, restartApp } from './platform/lifecycle'
 import { topPage } from './stack'
 import { startStack } from './stack/moves'
+import { doubtTopPage } from './stack/pages'
 import { useUserStore } from './store/user'
-import { HandledError } from './utils/errors'
-import { copy } from './utils/feedback'
+import { copy, tellUncaught } from './utils/feedback'
 import { hasPermission, limitClick } from './utils/permissionUtil'
 import { host } from './utils/request/session'
 
@@ -37,11 +37,11 @@ async function start() {
   Object.assign(app.config.globalProperties, templateHelpers)
 
   // A screen lets a failed call or a cancelled question pass: the user knows already.
-  const isHandled = (error: unknown) => error instanceof HandledError
-  ignoreRejections(isHandled)
-  app.config.errorHandler = (error) => isHandled(error) || console.error(error)
+  onUncaught(tellUncaught)
+  app.config.errorHandler = (error) => tellUncaught(error) || console.error(error)
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
+  host.doubtScreen = doubtTopPage
   host.leaveSession = useUserStore().leaveSession
   // After a login, logout or change of organization there, this tab would mix its old session into the stored one.
   keyValue.onChangeInOtherTab('userInfo', restartApp)

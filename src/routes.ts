@@ -234,12 +234,17 @@ const table = {
   '/pages/customerService/index': { title: '联系客服' },
 } satisfies Record<string, Route>
 
-export type PagePath = keyof typeof table
-export type TabPath = { [P in PagePath]: (typeof table)[P] extends { tab: true } ? P : never }[PagePath]
+type Table = typeof table
+
+/** The released app has no gallery. */
+const gallery = { '/pages/gallery/gallery': { title: '控件一览' } }
+
+export type PagePath = keyof Table | keyof typeof gallery
+export type TabPath = { [P in keyof Table]: Table[P] extends { tab: true } ? P : never }[keyof Table]
 
 export const routes: Record<string, Route | undefined> = {
   ...table,
-  ...(import.meta.env.MODE === 'demo' && { '/pages/gallery/gallery': { title: '控件一览' } }),
+  ...(import.meta.env.MODE === 'demo' && gallery),
 }
 
 export const LOGIN_PAGE = '/pages/login/login'

@@ -364,3 +364,21 @@ test('"货柜订单" opens the sale orders of this cabinet', async ({ app }) => 
   await expect(app.field('手机号/货柜编码/订单编号/支付编号')).toHaveValue('QM2000002')
   await expect(app.screen.getByText(/明德学院1楼电梯口/).first()).toBeVisible()
 })
+
+test('a command whose reply is lost asks the user to check, and the door shows what became of it', async ({
+  app,
+  page,
+}) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await expectDoor(app, '1门', '在售')
+  await page.route('**/updateMachineSellStatusForChangePid', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await confirm(app, '停售')
+  await expect(app.dialog).toContainText('操作结果未知，请核实后再试')
+  await app.answer('确定')
+  await expect(app.dialog).toBeHidden()
+  await expectDoor(app, '1门', '停售')
+})

@@ -132,3 +132,88 @@ test('a page that has no file yet shows its title and says so', async ({ app, pa
   await app.expectTitle('批量催缴')
   await expect(app.text('页面开发中')).toBeVisible()
 })
+
+const SAVE = /markWeakPassword/
+const heard = (app: App) => app.screen.getByText(/需要刷新|没有选择|可乐/)
+
+/** The gallery, opened over itself as a picker. */
+async function openPicker(app: App) {
+  await app.openGallery('页面')
+  await app.field('写点什么再返回').fill('下面一页')
+  await app.tap('到下一页选择')
+  await expect(app.field('写点什么再返回')).toHaveValue('')
+}
+
+for (const [way, told] of [
+  ['选好并返回', '可乐'],
+  ['保存并返回', /^(没有选择、需要刷新|需要刷新、没有选择)$/],
+] as const) {
+  test(`"${way}" closes the page without its question, and the page below hears of it`, async ({ app }) => {
+    await openPicker(app)
+    await app.field('写点什么再返回').fill('可乐')
+    await app.tap(way)
+    await expect(heard(app)).toHaveText(told)
+  })
+}
+
+test('a page that was left during its write closes no other, and the page below still hears of it', async ({ app }) => {
+  await openPicker(app)
+  const release = await app.hold(SAVE)
+  await app.tap('保存并返回')
+  await app.page.evaluate(() => history.back())
+  await expect(heard(app)).toHaveText('没有选择')
+  release()
+  await expect(heard(app)).toHaveText('没有选择、需要刷新')
+  await app.expectToast('修改成功！')
+  await expect(app.field('写点什么再返回')).toHaveValue('下面一页')
+})
+
+test('a finished page leads back to a named page, or gives its place to another', async ({ app, page }) => {
+  await openPicker(app)
+  await app.tap('换成关于页')
+  await expect(page).toHaveURL(/aboutUs$/)
+  await page.evaluate(() => history.back())
+  await expect(heard(app)).toContainText('需要刷新')
+  await app.tap('保存并回到我的')
+  await expect(app.button('退出登录')).toBeVisible()
+  await expect(page).toHaveURL(/my\/my$/)
+})
+
+test('neither a reload nor "forward" brings back a page that nobody waits for any more', async ({ app, page }) => {
+  await openPicker(app)
+  await page.evaluate(() => history.back())
+  await expect(heard(app)).toHaveText('没有选择')
+  await page.evaluate(() => history.forward())
+  await expect.poll(() => page.evaluate(() => navigation.canGoForward)).toBe(false)
+  await expect(heard(app)).toBeVisible()
+
+  await expect(async () => {
+    await app.tap('到下一页选择')
+    await expect(heard(app)).toBeHidden({ timeout: 1000 })
+  }).toPass()
+  await page.reload()
+  await app.tap('返回')
+  await expect(app.tabBar).toBeVisible()
+})
+
+test('polling makes one call at a time, rests under another page and ends with its own', async ({ app, page }) => {
+  await app.openGallery('页面')
+  await page.clock.install()
+  const release = await app.hold(/user\/page/)
+  await app.tap('开始轮询')
+  await page.clock.runFor(12_000)
+  await expect(app.button('已轮询1次')).toBeVisible()
+  release()
+  await app.tap('打开下一页')
+  await app.expectTitle('帮助专区')
+  const sent = app.sentTo(/user\/page/)
+  await page.clock.runFor(12_000)
+  expect(sent).toHaveLength(0)
+  await app.tap('返回')
+  await expect.poll(() => sent.length).toBe(1)
+  await app.tap('返回')
+  await expect(app.tabBar).toBeVisible()
+  const before = sent.length
+  await page.clock.runFor(12_000)
+  expect(sent).toHaveLength(before)
+})

@@ -53,7 +53,6 @@ test('a link into the app can neither frame a foreign page nor have the login ha
   await app.logIn(1)
   for (const [path, url, text] of [
     ['webView/webView', 'https://elsewhere.example/', '无法打开该链接'],
-    ['activityWebview/activityWebview', `${ACTIVITY_HOST}/`, '请从首页重新打开活动'],
     ['webView/webView', 'javascript:alert(1)', '无法打开该链接'],
   ] as const) {
     await page.goto(`/#/pages/${path}?title=常见问题&url=${encodeURIComponent(url)}`)
@@ -61,6 +60,9 @@ test('a link into the app can neither frame a foreign page nor have the login ha
     await app.expectTitle('常见问题')
     await expect(page.locator('iframe')).toHaveCount(0)
   }
+  await page.goto(`/#/pages/activityWebview/activityWebview?url=${encodeURIComponent(`${ACTIVITY_HOST}/`)}`)
+  await expect(page).toHaveURL(/index\/index$/)
+  await expect(page.locator('iframe')).toHaveCount(0)
   expect(asked).toEqual([])
 })
 

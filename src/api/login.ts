@@ -9,12 +9,14 @@ export const logout = (token: string, baseUrl: string) =>
     baseUrl,
     headers: { Authorization: `Bearer ${token}` },
     hideLoading: true,
+    incidental: true,
   })
 
 /** The back end learns the chosen organization from the headers. */
 export const loginOrganization = ({ companyId, organizationId }: Organization) =>
   write<LoginUserInfo | null>(app`/userApp/loginOrganization`, {
     body: {},
+    incidental: true,
     headers: { 'x-company-header': String(companyId), 'x-organization-header': String(organizationId) },
   })
 
@@ -51,7 +53,7 @@ export interface PasswordReset {
 export const getPasswordSecurity = () => read<PasswordSecurity | null>(app`/userApp/getPasswordSecurity`)
 
 /** Reports the password in use as weak. */
-export const markedPassword = () => write(app`/userApp/markWeakPassword`)
+export const markedPassword = () => write(app`/userApp/markWeakPassword`, { incidental: true })
 
 export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVerificationCode`, { query: { mobile } })
 

@@ -18,7 +18,8 @@ export interface PayInfoNotice {
 
 export const getNewNotice = () => read<SystemNotice | null>(app`/notifyApp/getNewNoticeSystemMessage`)
 
-export const addReadHis = (notifyRecordUserId: number) => write(app`/notifyApp/addReadHis/${notifyRecordUserId}`)
+export const addReadHis = (notifyRecordUserId: number) =>
+  write(app`/notifyApp/addReadHis/${notifyRecordUserId}`, { incidental: true })
 
 export const getLoginUserBasePayInfoNotifyRecord = () =>
   read<PayInfoNotice[] | null>(app`/app/basePayInfo/record/getLoginUserBasePayInfoNotifyRecord`)

@@ -11,6 +11,9 @@ export class NoReply extends Error {
   }
 }
 
+/** True only where the phone knows that nothing can leave it. */
+export const isOffline = () => globalThis.navigator?.onLine === false
+
 /** Resolves with any reply, whatever its status. On a phone the container carries the call. */
 export function send(url: string, init: Pick<RequestInit, 'method' | 'headers' | 'body'> = {}): Promise<HttpReply> {
   const abort = new AbortController()

@@ -38,7 +38,9 @@ export function exitApp() {
 /** Loads the app anew, on its first page. */
 export const restartApp = () => location.replace(location.pathname)
 
-/** Lets the app keep rejections that it has dealt with from being reported as errors. */
-export function ignoreRejections(isHandled: (reason: unknown) => boolean) {
-  addEventListener('unhandledrejection', (event) => isHandled(event.reason) && event.preventDefault())
+/** Hears of every error and rejection that nobody caught. Those for which it returns true stay out of the console. */
+export function onUncaught(listener: (error: unknown) => boolean) {
+  addEventListener('unhandledrejection', (event) => listener(event.reason) && event.preventDefault())
+  // The browser's own remarks, such as on a resize observer's loop, come without an error.
+  addEventListener('error', (event) => event.error && listener(event.error) && event.preventDefault())
 }

@@ -4,6 +4,8 @@
 export interface Entry {
   /** The addresses from the bottom page up to this entry's page; none on the floor. */
   urls: string[]
+  /** For each of them, whether it was opened with more than its address. */
+  handed?: boolean[]
   /** The browser's back button doesn't lead out of the app from here. */
   sealed: boolean
 }

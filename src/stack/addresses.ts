@@ -27,7 +27,7 @@ export async function openAddress(url: string, title?: string) {
 export function openActivity({ activityId, h5Path }: { activityId?: number | string | null; h5Path: string }) {
   const title = '物料申领'
   if (webAddress(h5Path)?.kind !== 'activity') return openAddress(h5Path, title)
-  const getUrlParmas = {
+  const login = {
     // Activity pages decode the token twice.
     token: encodeURIComponent(getToken()),
     authRole: getAuthRole(),
@@ -35,5 +35,5 @@ export function openActivity({ activityId, h5Path }: { activityId?: number | str
     companyId: getCompanyId(),
     activityId,
   }
-  return openPage('/pages/activityWebview/activityWebview', { title, url: h5Path }, { getUrlParmas })
+  return openPage('/pages/activityWebview/activityWebview', { title, url: h5Path }, login)
 }

@@ -1,13 +1,10 @@
 import { computed, inject, onMounted, onScopeDispose, onUnmounted, watch, watchEffect } from 'vue'
 import { inForeground } from '@/platform/lifecycle'
-import type { PageAnswers, PageData } from './messages'
-import { appPopups, pageKey, pages, type TitleBar, topPage } from './pages'
-
-function usePage() {
-  const page = inject(pageKey)
-  if (!page) throw new Error('This hook can only be used inside a page')
-  return page
-}
+import { $showModal, type PromptOptions } from '@/utils/feedback'
+import type { NewsOf, PushedPath } from './contracts'
+import { closePage } from './moves'
+import { appPopups, pageKey, type TitleBar, topPage } from './pages'
+import { injectPage } from './usePage'
 
 function keep<T>(set: Set<T>, member: T) {
   set.add(member)
@@ -16,7 +13,7 @@ function keep<T>(set: Set<T>, member: T) {
 
 /** True while the page is on top and the app in the foreground. */
 export function useIsShown() {
-  const page = usePage()
+  const page = injectPage()
   return computed(() => topPage.value === page && inForeground.value)
 }
 
@@ -39,7 +36,17 @@ export function onHide(hook: () => unknown) {
 }
 
 /** The hook returns true if it has dealt with the back key, so that the page stays. */
-export const onBackPress = (hook: () => boolean) => keep(usePage().backHooks, hook)
+export const onBackPress = (hook: () => boolean) => keep(injectPage().backHooks, hook)
+
+/** Going back asks first, as long as something would be lost. */
+export function askBeforeLeaving(wouldLose: () => boolean, question: PromptOptions) {
+  const page = injectPage()
+  onBackPress(() => {
+    if (!wouldLose()) return false
+    void $showModal(question).then(() => closePage(page))
+    return true
+  })
+}
 
 /** While a popup is open, the back key is its own. Returns where to draw it: over the whole page, and hidden with it. */
 export function usePopup(isOpen: () => boolean, onBack: () => void) {
@@ -53,22 +60,17 @@ export function usePopup(isOpen: () => boolean, onBack: () => void) {
   return page ? `#page-${page.id}` : '#app'
 }
 
-/** What the opener handed over under that name. */
-export const usePageData = <Name extends keyof PageData>(name: Name) => usePage().data[name]
-
 /** Changes the page's title bar; what the function reads is followed. */
 export function useTitleBar(titleBar: () => TitleBar) {
-  usePage().titleBar = titleBar
+  injectPage().titleBar = titleBar
 }
 
-/** Returns the function that tells the page below. */
-export function useAnswer<Name extends keyof PageAnswers>(name: Name) {
-  const below = pages.value[pages.value.indexOf(usePage()) - 1]
-  return (payload: PageAnswers[Name]) => {
-    for (const hook of below?.answerHooks ?? []) hook(name, payload)
-  }
-}
+/**
+ * Time to read the page's records again: a page above it has finished or noted a change, or the outcome of one of
+ * its own writes is unknown. Not after a plain back.
+ */
+export const onOutdated = (hook: () => unknown) => keep(injectPage().outdatedHooks, () => hook())
 
-/** Hears what the page above tells under that name. */
-export const onAnswer = <Name extends keyof PageAnswers>(name: Name, hook: (payload: PageAnswers[Name]) => unknown) =>
-  keep(usePage().answerHooks, (told, payload) => told === name && hook(payload as PageAnswers[Name]))
+/** Hears what that page tells while it lies on this one. */
+export const onNews = <P extends PushedPath>(path: P, hook: (news: NewsOf<P>) => unknown) =>
+  keep(injectPage().newsHooks, (from, news) => from === path && hook(news as NewsOf<P>))

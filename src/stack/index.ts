@@ -1,5 +1,7 @@
 export { openActivity, openAddress, webAddress } from './addresses'
 export * from './hooks'
-export { back, closeOverlay, openOverlay, openPage, pressBack, relaunch, switchTab } from './moves'
+export { closeOverlay, openOverlay, openPage, pickFrom, pressBack, relaunch, switchTab } from './moves'
 export { toOrderDetail } from './navigateUtil'
 export { topPage } from './pages'
+export { usePolling } from './polling'
+export { usePage } from './usePage'

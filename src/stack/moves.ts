@@ -3,10 +3,10 @@ import { isPhone } from '@/platform/device'
 import { exitApp, onBackKey, onBackSwipe } from '@/platform/lifecycle'
 import * as history from '@/platform/pageHistory'
 import type { PagePath, TabPath } from '@/routes'
-import { type Query, withQuery } from '@/utils/address'
+import { withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
 import { dropQuestions, prompts, toast } from '@/utils/feedback'
-import type { PageData } from './messages'
+import type { GivenQuery, Opening, PickerPath, PushedPath, ResultOf } from './contracts'
 import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
 export interface StackSetup {
@@ -14,6 +14,14 @@ export interface StackSetup {
   load(path: string): Promise<Component | undefined>
   /** The pages to show for those that a reload, a typed address or an old history entry asks for. */
   admit(urls: string[]): string[]
+}
+
+/** Where a finished page leads, if not to the page below it. A page that isn't open changes nothing. */
+export interface WayBack {
+  /** Back to that page, or to that tab. */
+  backTo?: PagePath
+  /** That page closes too, with all above it. */
+  through?: PushedPath
 }
 
 let setup: StackSetup
@@ -31,7 +39,12 @@ function move(work: () => Promise<unknown>): Promise<void> {
 const urlsOf = (list: Page[]) => list.map((page) => page.url)
 const beginsWith = (urls: string[], start: string[]) => start.every((url, index) => url === urls[index])
 const isSame = (a: string[], b: string[]) => a.length === b.length && beginsWith(a, b)
-const entryFor = (list: Page[]) => ({ urls: urlsOf(list), sealed })
+const isOpen = (urls: string[], index: number) => beginsWith(urlsOf(pages.value), urls.slice(0, index + 1))
+const entryFor = (list: Page[]): history.Entry => ({
+  urls: urlsOf(list),
+  handed: list.map((page) => page.data !== undefined || !!page.onGone),
+  sealed,
+})
 
 async function newPage(url: string) {
   try {
@@ -46,7 +59,7 @@ async function newPage(url: string) {
 const pagesFor = (urls: string[]) =>
   Promise.all(
     urls.map((url, index) => {
-      const open = beginsWith(urlsOf(pages.value), urls.slice(0, index + 1)) ? pages.value[index] : undefined
+      const open = isOpen(urls, index) ? pages.value[index] : undefined
       return open ?? keptTabs.value.find((tab) => tab.url === url) ?? newPage(url)
     }),
   )
@@ -54,7 +67,10 @@ const pagesFor = (urls: string[]) =>
 function show(list: Page[]) {
   const [bottom] = list
   if (bottom?.route.tab && !keptTabs.value.includes(bottom)) keptTabs.value = [...keptTabs.value, bottom]
+  for (const [index, page] of list.entries()) page.below = list[index - 1]
+  const gone = pages.value.filter((page) => !list.includes(page))
   pages.value = list
+  for (const page of gone) page.onGone?.()
 }
 
 /** Builds the history anew from its floor, which also drops every entry that "forward" could reach. */
@@ -64,10 +80,16 @@ async function rewriteHistory(list: Page[]) {
   for (const index of list.keys()) history.pushEntry(entryFor(list.slice(0, index + 1)))
 }
 
+/** What was handed to a page is lost once it has closed or the app was reloaded: the stack ends below such a page. */
+function restorable({ urls, handed = [] }: history.Entry) {
+  const lost = handed.findIndex((wasHanded, index) => wasHanded && !isOpen(urls, index))
+  return lost < 0 ? urls : urls.slice(0, lost)
+}
+
 /** Shows what the current history entry asks for, as far as it is admitted. */
 async function arrive() {
   const entry = history.currentEntry()
-  const wanted = entry?.urls.length ? entry.urls : [history.typedUrl()]
+  const wanted = entry?.urls.length ? restorable(entry) : [history.typedUrl()]
   const urls = setup.admit(wanted.filter(routeOf))
   const list = await pagesFor(urls)
   sealed = entry?.sealed ?? false
@@ -77,9 +99,15 @@ async function arrive() {
   show(list)
 }
 
-async function pop(count: number) {
-  const list = pages.value.slice(0, Math.max(1, pages.value.length - count))
-  await history.travelTo(list.length)
+/** Takes the history along the shortest way, and shows the pages. */
+async function goTo(list: Page[]) {
+  const firstNew = list.findIndex((page, index) => page !== pages.value[index])
+  if (firstNew === 0) await rewriteHistory(list)
+  else {
+    const kept = firstNew < 0 ? list.length : firstNew
+    await history.travelTo(kept)
+    for (let depth = kept + 1; depth <= list.length; depth++) history.pushEntry(entryFor(list.slice(0, depth)))
+  }
   show(list)
 }
 
@@ -87,8 +115,9 @@ async function answerBackPress() {
   const top = topPage.value
   const closePopup = [...(top?.popups ?? []), ...appPopups].at(-1)
   if (closePopup) return closePopup()
+  if (top?.isClosing) return
   if ([...(top?.backHooks ?? [])].some((hook) => hook())) return
-  if (pages.value.length > 1) return pop(1)
+  if (pages.value.length > 1) return goTo(pages.value.slice(0, -1))
   if (isPhone) exitApp()
   else if (!sealed) history.leaveHistory()
 }
@@ -105,10 +134,17 @@ async function follow() {
   await answerBackPress()
 }
 
+function catchUp(page: Page | false | undefined) {
+  if (!page) return
+  page.isOutdated = false
+  for (const hook of page.outdatedHooks) hook()
+}
+
 export function startStack(given: StackSetup) {
   setup = given
   // At once, so that the new page's own question isn't dropped.
   watch(topPage, dropQuestions, { flush: 'sync' })
+  watch(() => topPage.value?.isOutdated && topPage.value, catchUp, { flush: 'post' })
   history.onHistoryMove(() => move(follow))
   history.onHistoryReturn(() => move(() => history.travelTo(pages.value.length)))
   onBackKey(pressBack)
@@ -116,20 +152,74 @@ export function startStack(given: StackSetup) {
   return move(arrive)
 }
 
-/** Opens a page on top. The query becomes its props; `data` is for what doesn't belong in an address. */
-export async function openPage(path: Exclude<PagePath, TabPath>, query?: Query, data: Partial<PageData> = {}) {
-  // A double tap opens one page, and so do taps on other entries while its file is on its way.
-  if (isOpening) return
+/** Nothing if it wasn't opened: a double tap opens one page, and so do taps on others while its file is on its way. */
+async function push(url: string, given: Pick<Page, 'data' | 'onGone'>) {
+  if (isOpening) return undefined
   isOpening = true
+  let page: Page | undefined
   await move(async () => {
     try {
-      const list = [...pages.value, Object.assign(await newPage(withQuery(path, query)), { data })]
-      await history.travelTo(list.length - 1)
-      history.pushEntry(entryFor(list))
-      show(list)
+      page = Object.assign(await newPage(url), given)
+      await goTo([...pages.value, page])
     } finally {
       isOpening = false
     }
+  })
+  return page
+}
+
+/** Opens a page on top, with the query and the data that it declares. */
+export async function openPage<P extends PushedPath, Query extends GivenQuery<P>>(
+  path: P,
+  ...[query, data]: Opening<P, Query>
+) {
+  await push(withQuery(path, query), { data })
+}
+
+/** Opens a picker, and resolves once it has closed: with what was picked, or with nothing after a way back. */
+export async function pickFrom<P extends PickerPath, Query extends GivenQuery<P>>(
+  path: P,
+  ...[query, data]: Opening<P, Query>
+) {
+  let onGone = () => {}
+  const gone = new Promise<void>((resolve) => (onGone = resolve))
+  const page = await push(withQuery(path, query), { data, onGone })
+  if (page) await gone
+  return page?.result as ResultOf<P> | undefined
+}
+
+/** The pages that stay when this one closes. One that was opened over it meanwhile, as by a push message, stays too. */
+async function without(page: Page, { backTo, through }: WayBack) {
+  const [list, index] = [pages.value, pages.value.indexOf(page)]
+  if (backTo && routeOf(backTo)?.tab) return pagesFor([backTo])
+  const paths = list.slice(0, index).map(({ path }) => path)
+  const end = backTo ? paths.lastIndexOf(backTo) + 1 : through ? paths.lastIndexOf(through) : 0
+  return [...list.slice(0, end > 0 ? end : index), ...list.slice(index + 1)]
+}
+
+/** Closes the page without asking it, unless it has gone. `onReached` gets the page that it leads back to. */
+export function closePage(page: Page, wayBack: WayBack = {}, onReached?: (page?: Page) => void) {
+  page.isClosing = true
+  return move(async () => {
+    const index = pages.value.indexOf(page)
+    if (index < 0) return onReached?.(page.below)
+    const above = pages.value.slice(index + 1)
+    const list = await without(page, wayBack)
+    onReached?.(list.filter((each) => !above.includes(each)).pop())
+    await goTo(list)
+  })
+}
+
+export function replacePage(page: Page, url: string, data: unknown) {
+  page.isClosing = true
+  return move(async () => {
+    if (!pages.value.includes(page)) return
+    // Where the new page doesn't arrive, the finished one must still go.
+    const next = await newPage(url).then(
+      (made) => [Object.assign(made, { data })],
+      () => [],
+    )
+    await goTo(pages.value.flatMap((each) => (each === page ? next : [each])))
   })
 }
 
@@ -164,9 +254,6 @@ export const closeOverlay = () =>
   move(async () => {
     overlayPage.value = undefined
   })
-
-/** Closes pages without asking them. */
-export const back = (count = 1) => move(() => pop(count))
 
 /** What the back key does: it closes the uppermost popup, else asks the page, else closes it, else leaves the app. */
 export function pressBack() {

@@ -1,6 +1,5 @@
 import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
 import { type Route, routes } from '@/routes'
-import type { PageData } from './messages'
 
 export interface TitleBar {
   title?: string
@@ -18,11 +17,23 @@ export interface Page {
   route: Route
   /** Absent for a page that isn't built yet. */
   component?: Component
-  data: Partial<PageData>
+  /** The page that it was opened from, or lies on. */
+  below?: Page
+  data?: unknown
+  /** Opened by its address, although it needs data. */
+  lacksData?: boolean
+  result?: unknown
+  /** Its opener waits for it. */
+  onGone?: () => void
+  /** It is about to close, and takes no more taps. */
+  isClosing?: boolean
+  /** What it shows may have changed; its `outdatedHooks` run as soon as it is on top. */
+  isOutdated?: boolean
   /** How to close each of its open popups, the uppermost last. */
   popups: Set<() => void>
   backHooks: Set<() => boolean>
-  answerHooks: Set<(name: string, payload: unknown) => void>
+  outdatedHooks: Set<() => unknown>
+  newsHooks: Set<(from: string, news: unknown) => void>
   titleBar?: () => TitleBar
 }
 
@@ -43,6 +54,15 @@ export const topPage = computed(() => overlayPage.value ?? pages.value.at(-1))
 export const pathOf = (url: string) => url.split('?')[0] ?? ''
 export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url)] : undefined)
 
+export function outdate(page: Page | undefined) {
+  if (page) page.isOutdated = true
+}
+
+/** A write with an unknown outcome may have changed what its page shows, and the page below it. */
+export function doubtTopPage() {
+  for (const page of pages.value.slice(-2)) outdate(page)
+}
+
 let lastId = 0
 
 export function createPage(url: string, component?: Component): Page {
@@ -54,9 +74,9 @@ export function createPage(url: string, component?: Component): Page {
     query: Object.fromEntries(new URLSearchParams(url.slice(path.length))),
     route: routeOf(url) ?? { title: '' },
     component,
-    data: {},
     popups: new Set(),
     backHooks: new Set(),
-    answerHooks: new Set(),
+    outdatedHooks: new Set(),
+    newsHooks: new Set(),
   })
 }

@@ -16,3 +16,27 @@ export class RequestError extends HandledError {
 
 /** A call that was not sent, or whose reply no longer matters. */
 export class CallDropped extends HandledError {}
+
+/** A write that got no answer, and so may or may not have been carried out. The user has been asked to check. */
+export class UnknownOutcome extends RequestError {}
+
+/** A code that its call names under `answers`. Nobody has been told yet: that is up to the screen. */
+export class Refusal extends Error {
+  constructor(
+    readonly msg: string,
+    readonly code: number,
+    readonly data?: unknown,
+  ) {
+    super(msg)
+  }
+}
+
+/** For `.catch`: answers those codes. The action ends all the same, so what follows a success doesn't run. */
+export const onRefusal =
+  (answers: Record<number, (refusal: Refusal) => unknown>) =>
+  async (error: unknown): Promise<never> => {
+    const answer = error instanceof Refusal && answers[error.code]
+    if (!answer) throw error
+    await answer(error)
+    throw new HandledError(error.msg)
+  }

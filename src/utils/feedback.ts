@@ -2,7 +2,7 @@ import { showToast } from 'vant'
 import 'vant/es/toast/style'
 import { ref, shallowReactive } from 'vue'
 import { writeClipboard } from '@/platform/clipboard'
-import { HandledError, RequestError } from './errors'
+import { HandledError, Refusal, RequestError, UnknownOutcome } from './errors'
 import type { ApiResponse } from './records'
 
 export const toast = (message: string) => void showToast({ message, wordBreak: 'break-word' })
@@ -37,6 +37,9 @@ export function dataOf<T>(reply: ApiResponse<T>): T {
   throw new RequestError(text, reply.code)
 }
 
+/** As `dataOf`, for a read: 201 without data says that there is nothing. */
+export const dataOrNone = <T>(reply: ApiResponse<T>) => (reply.code === 201 ? undefined : dataOf(reply))
+
 /** For a button: `busy` is true while the action runs, and taps meanwhile do nothing. */
 export function useBusy<Args extends unknown[]>(action: (...args: Args) => Promise<unknown>) {
   const busy = ref(false)
@@ -60,40 +63,47 @@ export interface PromptOptions {
   /** Small print below the content. */
   tip?: string
   confirmVal?: string
+  cancelVal?: string
   delCancel?: boolean
   /** It is about the session, not about what the screen shows, and so stays when that changes. */
   appWide?: boolean
 }
 
 export interface Prompt extends PromptOptions {
-  confirm(): Promise<void>
+  id: number
+  /** The confirmed write is running. */
+  busy: boolean
+  confirm(): void
   cancel(): void
 }
 
 /** The prompts that wait for an answer; the newest is shown, so "log in again" never waits behind a failed write. */
 export const prompts = shallowReactive<Prompt[]>([])
 
-function ask<T>(options: PromptOptions, onConfirm: () => Promise<T>) {
-  return new Promise<T>((resolve, reject) => {
-    const close = () => prompts.includes(prompt) && prompts.splice(prompts.indexOf(prompt), 1)
-    let confirmed: Promise<void> | undefined
-    const prompt: Prompt = {
-      ...options,
-      async confirm() {
-        confirmed = onConfirm().then(resolve)
-        await confirmed
-        close()
-      },
-      cancel() {
-        // A write under way can't be taken back: if it succeeds, its caller must hear of it.
-        void Promise.allSettled([confirmed]).then(() => reject(new HandledError('cancelled')))
-        close()
-      },
-    }
-    // A double tap asks once.
-    if (prompts.some(({ title, content }) => title === options.title && content === options.content)) prompt.cancel()
-    else prompts.push(prompt)
+let lastPromptId = 0
+
+function openPrompt(options: PromptOptions) {
+  let answer = (_isYes: boolean) => {}
+  const prompt: Prompt = shallowReactive({
+    ...options,
+    id: ++lastPromptId,
+    busy: false,
+    confirm: () => answer(true),
+    cancel() {
+      if (prompts.includes(prompt)) prompts.splice(prompts.indexOf(prompt), 1)
+      answer(false)
+    },
   })
+  // A double tap asks once.
+  if (!prompts.some(({ title, content }) => title === options.title && content === options.content))
+    prompts.push(prompt)
+
+  /** Waits for the next answer; a no, or a prompt that has closed, ends the action. */
+  async function confirmed() {
+    const isYes = prompts.includes(prompt) && (await new Promise<boolean>((resolve) => (answer = resolve)))
+    if (!isYes) throw new HandledError('cancelled')
+  }
+  return { prompt, confirmed }
 }
 
 /** For when the screen changes beneath them: a yes would be given to something else than the user sees. */
@@ -102,16 +112,41 @@ export function dropQuestions() {
 }
 
 /** Resolves when the user confirms. Cancelling rejects, which ends the caller's action in silence. */
-export const $showModal = (options: PromptOptions) => ask(options, async () => {})
+export async function $showModal(options: PromptOptions) {
+  const { prompt, confirmed } = openPrompt(options)
+  await confirmed().finally(prompt.cancel)
+}
 
 /**
- * Asks, writes, and says `success`. The question stays open and busy while the write runs,
- * and after a failure, so that it can be tried again. Resolves only once the write has succeeded.
+ * Asks, writes, and says `success` (nothing where that is empty). The question stays open and busy while the write
+ * runs, and after a plain failure, so that it can be tried again. Resolves only once the write has succeeded.
  */
-export function confirmWrite<T>(options: PromptOptions & { success?: string }, write: () => Promise<ApiResponse<T>>) {
-  return ask(options, async () => {
-    const data = dataOf(await write())
-    toastSuccess(options.success ?? '操作成功！')
-    return data
-  })
+export async function confirmWrite<T>(
+  { success = '操作成功！', ...options }: PromptOptions & { success?: string },
+  write: () => Promise<ApiResponse<T>>,
+) {
+  const { prompt, confirmed } = openPrompt(options)
+  try {
+    for (;;) {
+      await confirmed()
+      prompt.busy = true
+      try {
+        const data = dataOf(await write())
+        if (success) toastSuccess(success)
+        return data
+      } catch (error) {
+        if (!(error instanceof HandledError) || error instanceof UnknownOutcome) throw error
+      }
+      prompt.busy = false
+    }
+  } finally {
+    prompt.cancel()
+  }
+}
+
+/** What nobody has caught. True if it was expected, and so is no matter for the console. */
+export function tellUncaught(error: unknown) {
+  if (error instanceof HandledError) return true
+  toast(error instanceof Refusal ? error.msg : '出了点问题，请稍后重试')
+  return error instanceof Refusal
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { HandledError } from './errors'
-import { dataOf } from './feedback'
+import { dataOrNone } from './feedback'
 import type { ApiResponse } from './records'
 
 export interface Loaded<T> {
@@ -14,7 +14,11 @@ export interface Loaded<T> {
 }
 
 /** What one call gives, for whatever isn't a paged list. Only the reply to the latest call counts. */
-export function useLoaded<T>(call: () => Promise<ApiResponse<T | null>>): Loaded<T> {
+export function useLoaded<T>(
+  call: () => Promise<ApiResponse<T | null>>,
+  /** False leaves the first `reload` to the caller. */
+  { immediate = true } = {},
+): Loaded<T> {
   let latest: Promise<unknown> | undefined
 
   const loaded = shallowReactive({
@@ -33,7 +37,7 @@ export function useLoaded<T>(call: () => Promise<ApiResponse<T | null>>): Loaded
       try {
         const reply = await pending
         if (latest !== pending) return
-        loaded.data = dataOf(reply) ?? undefined
+        loaded.data = dataOrNone(reply) ?? undefined
         loaded.status = 'loaded'
       } catch (error) {
         if (latest === pending) loaded.status = 'failed'
@@ -41,5 +45,7 @@ export function useLoaded<T>(call: () => Promise<ApiResponse<T | null>>): Loaded
       }
     },
   })
+
+  if (immediate) void loaded.reload()
   return loaded
 }

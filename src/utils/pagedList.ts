@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { HandledError } from './errors'
-import { dataOf } from './feedback'
+import { dataOrNone } from './feedback'
 import type { ApiResponse, PageQuery, PageResult } from './records'
 
 export type ListStatus = 'loading' | 'loadmore' | 'nomore' | 'failed'
@@ -53,7 +53,7 @@ export function usePagedList<Row>(
     return !listed.has(key(row)) && !!listed.add(key(row))
   }
 
-  function accept(pageNum: number, page: PageResult<Row> | null, anew: boolean) {
+  function accept(pageNum: number, page: PageResult<Row> | null | undefined, anew: boolean) {
     if (anew) listed = new Set()
     list.rows = (anew ? [] : list.rows).concat((page?.records ?? []).filter(isNew))
     list.total = page?.total ?? list.rows.length
@@ -67,7 +67,7 @@ export function usePagedList<Row>(
     try {
       const reply = await load({ pageNum, pageSize })
       if (pending !== call) return false
-      accept(pageNum, dataOf(reply), anew)
+      accept(pageNum, dataOrNone(reply), anew)
       return true
     } catch (error) {
       // A failed pull-down leaves a list that has rows as it was.

@@ -1,6 +1,6 @@
 import type { Machine, MachineQuery, Merchant } from '@/api/cabinet'
 import type { LineGroup } from '@/api/statistics'
-import type { PageAnswers } from '@/stack/messages'
+import type { NewsOf } from '@/stack/contracts'
 import type { DictEntry } from '@/utils/records'
 import type { MachineSearchInfo } from '@/utils/storageUtil'
 
@@ -78,7 +78,7 @@ export function listQuery(
 }
 
 /** A row with what the detail has read of its cabinet. An empty value changes nothing. */
-export const patchRow = (row: Machine, news: PageAnswers['cabinetRead']): Machine => ({
+export const patchRow = (row: Machine, news: NewsOf<'/pages/containerDetail/containerDetail'>): Machine => ({
   ...row,
   addressDetail: news.addressDetail || row.addressDetail,
   operaStatus: news.operaStatus || row.operaStatus,

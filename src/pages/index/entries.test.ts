@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { entriesFor, operationsCentre, quickOperations } from './entries'
+
+vi.mock('@/stack', () => ({}))
 
 const all = [...quickOperations('1'), ...operationsCentre]
 const ofMerchants = ['扫码配货', '扫码盘点', '商品模板', '断品预警', '物料改造']

@@ -1,5 +1,4 @@
-import type { PagePath, TabPath } from '@/routes'
-import type { Query } from '@/utils/address'
+import { openPage } from '@/stack'
 import type { PermissionKey } from '@/utils/permissionTable'
 
 export interface Standing {
@@ -16,10 +15,7 @@ export interface Entry {
   right: PermissionKey
   /** Without it, every organization has the entry. */
   isFor?: (standing: Standing) => boolean
-  page: Exclude<PagePath, TabPath>
-  query?: Query
-  /** A cabinet is scanned before the page opens: 1 to refill it, 2 to count its stock. */
-  scanKind?: 1 | 2
+  open(): unknown
   badge?: { count: keyof Badges; max?: number }
   /** Its name in the analytics, where that isn't its text; null reports nothing. */
   label?: string | null
@@ -38,8 +34,8 @@ export const quickOperations = (isStock: string): Entry[] => [
     icon: 'scan',
     right: 'scan_code_replenish',
     isFor: merchants,
-    page: '/pages/tallyList/tallyList',
-    scanKind: 1,
+    open: () =>
+      openPage('/pages/barcode/barcode', { from: 'replenish', type: 1, isStock }, '/pages/tallyList/tallyList'),
     label: '扫码配货',
   },
   {
@@ -47,29 +43,37 @@ export const quickOperations = (isStock: string): Entry[] => [
     icon: 'review',
     right: 'scan_code_inventory',
     isFor: merchants,
-    page: '/pages/checkInventory/checkInventory',
-    scanKind: 2,
+    open: () =>
+      openPage(
+        '/pages/barcode/barcode',
+        { from: 'replenish', type: 2, isStock },
+        '/pages/checkInventory/checkInventory',
+      ),
     label: '扫码盘存',
   },
-  { text: '备货单', icon: 'list', right: 'picking_list', page: '/pages/pickingList/pickingList' },
-  { text: '理货记录', icon: 'tallying', right: 'tallying_record', page: '/pages/tallyRecord/tallyRecord' },
+  { text: '备货单', icon: 'list', right: 'picking_list', open: () => openPage('/pages/pickingList/pickingList') },
+  {
+    text: '理货记录',
+    icon: 'tallying',
+    right: 'tallying_record',
+    open: () => openPage('/pages/tallyRecord/tallyRecord'),
+  },
 ]
 
 export const operationsCentre: Entry[] = [
-  { text: '商品库', icon: 'library', right: 'goods_library', page: '/pages/goodsLibrary/goodsLibrary' },
+  { text: '商品库', icon: 'library', right: 'goods_library', open: () => openPage('/pages/goodsLibrary/goodsLibrary') },
   {
     text: '商品模板',
     icon: 'template',
     right: 'goods_template',
     isFor: merchants,
-    page: '/pages/goodsTemplate/goodsTemplate',
-    query: { from: 'index' },
+    open: () => openPage('/pages/goodsTemplate/goodsTemplate', { from: 'index' }),
   },
   {
     text: '库存管理',
     icon: 'inventory',
     right: 'index_stock',
-    page: '/pages/containerInventory/containerInventory',
+    open: () => openPage('/pages/containerInventory/containerInventory'),
     badge: { count: 'stockoutNum', max: 999 },
   },
   {
@@ -77,57 +81,62 @@ export const operationsCentre: Entry[] = [
     icon: 'outstock',
     right: 'index_hot_list',
     isFor: merchants,
-    page: '/pages/outStockWarning/outStockWarning',
+    open: () => openPage('/pages/outStockWarning/outStockWarning'),
   },
   {
     text: '商品建模',
     icon: 'modeling',
     right: 'index_modeling',
-    page: '/pages/modeling/modeling',
+    open: () => openPage('/pages/modeling/modeling'),
     badge: { count: 'auditNum' },
   },
   {
     text: '货柜激活',
     icon: 'active',
     right: 'index_machine_active',
-    page: '/pages/barcode/barcode',
-    query: { from: 'active' },
+    open: () => openPage('/pages/barcode/barcode', { from: 'active' }, ''),
   },
-  { text: '财务管理', icon: 'cash', right: 'cash_manage', page: '/pages/cashPage/cashPage' },
+  { text: '财务管理', icon: 'cash', right: 'cash_manage', open: () => openPage('/pages/cashPage/cashPage') },
   {
     text: '售后工单',
     icon: 'work',
     right: 'index_work_order',
     isFor: (standing) => merchants(standing) || topLevel(standing),
-    page: '/pages/workOrder/workOrder',
+    open: () => openPage('/pages/workOrder/workOrder'),
     badge: { count: 'workOrderNum', max: 99 },
   },
   {
     text: '临期预警',
     icon: 'remind',
     right: 'index_deadline_sku_list',
-    page: '/pages/deadlineWarning/deadlineWarning',
+    open: () => openPage('/pages/deadlineWarning/deadlineWarning'),
   },
-  { text: '货柜检测', icon: 'detection', right: 'machine_detail_check', page: '/pages/detection/code', label: null },
+  {
+    text: '货柜检测',
+    icon: 'detection',
+    right: 'machine_detail_check',
+    open: () => openPage('/pages/detection/code'),
+    label: null,
+  },
   {
     text: '物料改造',
     icon: 'renovation',
     right: 'material_renovation',
     isFor: merchants,
-    page: '/pages/materialRenovation/materialRenovation',
+    open: () => openPage('/pages/materialRenovation/materialRenovation'),
   },
   {
     text: '运营策略',
     icon: 'operationStrategy',
     right: 'sku_strategy',
     isFor: topLevel,
-    page: '/pages/operationStrategy/priceStrategy/index',
+    open: () => openPage('/pages/operationStrategy/priceStrategy/index'),
   },
   {
     text: '价格白名单',
     icon: 'whitelist',
     right: 'index_white_list',
     isFor: topLevel,
-    page: '/pages/whiteList/whiteList',
+    open: () => openPage('/pages/whiteList/whiteList'),
   },
 ]

@@ -32,7 +32,7 @@ export function useFigures() {
   const badges = reactive<Badges>({})
   const banners = ref<api.Activity[]>([])
   const isStock = ref('1')
-  const todos = useLoaded(api.getToDoList)
+  const todos = useLoaded(api.getToDoList, { immediate: false })
 
   function loadWorkOrderNum() {
     badges.workOrderNum = undefined

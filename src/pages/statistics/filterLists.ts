@@ -5,9 +5,9 @@ import { useLoaded } from '@/utils/loaded'
 
 /** What the reports' fields offer. A merchant filters by line group, any other organization by merchant. */
 export function useFilterLists() {
-  const categories = useLoaded(getGoodsCategory)
-  const merchants = useLoaded(getMerchantSelectList)
-  const lineGroups = useLoaded(groupList)
+  const categories = useLoaded(getGoodsCategory, { immediate: false })
+  const merchants = useLoaded(getMerchantSelectList, { immediate: false })
+  const lineGroups = useLoaded(groupList, { immediate: false })
   onShow(() => Promise.all([categories.refresh(), (useUserStore().isMerchant ? lineGroups : merchants).refresh()]))
   return { categories, merchants, lineGroups }
 }

@@ -1,10 +1,10 @@
-import { NoReply } from '@/platform/http'
+import { isOffline, NoReply } from '@/platform/http'
 import { leadsElsewhere, withQuery } from '../address'
 import { CallDropped, RequestError } from '../errors'
 import { withOverlay } from '../feedback'
 import type { ApiResponse } from '../records'
 import { getToken } from '../storageUtil'
-import { outcomeOf, refuse } from './outcome'
+import { isLost, outcomeOf, refuse, unknownOutcome } from './outcome'
 import { isGuarded, isOAuth, shouldShowLoading } from './paths'
 import { host, loginExpired, refreshTokens, sessionNumber } from './session'
 import { baseUrl, type Call, exchange, type Reply, sessionHeaders } from './wire'
@@ -20,7 +20,7 @@ const justSubmitted = new Set<string>()
 const isUnauthorized = (reply: Reply | NoReply) =>
   !(reply instanceof NoReply) && Number(reply.body?.code ?? reply.status) === 401
 
-async function perform(call: Call): Promise<ApiResponse<unknown>> {
+async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<unknown>> {
   if (leadsElsewhere(call.url)) throw new RequestError(refuse(404), 404)
   const session = sessionNumber()
   const url = (call.baseUrl ?? baseUrl()) + withQuery(call.url, call.query)
@@ -33,9 +33,11 @@ async function perform(call: Call): Promise<ApiResponse<unknown>> {
   let refreshed = false
   for (;;) {
     const token = getToken()
+    const wasOffline = isOffline()
     const reply = await exchange(url, { method, body, headers: sessionHeaders(call, token) })
     inThisSession()
-    if (!token || isOAuth(call.url) || !isUnauthorized(reply)) return outcomeOf(url, body, reply)
+    if (mustBeCertain && !wasOffline && isLost(reply)) throw unknownOutcome()
+    if (!token || isOAuth(call.url) || !isUnauthorized(reply)) return outcomeOf(url, body, reply, call.answers)
     // Another call has had the token refreshed meanwhile: this one only needs to be sent again.
     if (token === getToken()) {
       if (refreshed) throw loginExpired('token刷新后仍无效')
@@ -73,7 +75,7 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   // Reads that started before the write, or during it, may not show it: later ones don't join them.
   reads.clear()
   try {
-    return (await showingOverlay(call, () => perform(call))) as ApiResponse<T>
+    return (await showingOverlay(call, () => perform(call, !call.incidental))) as ApiResponse<T>
   } finally {
     writes.delete(key)
     reads.clear()

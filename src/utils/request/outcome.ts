@@ -1,11 +1,11 @@
 import { NoReply } from '@/platform/http'
 import { isEndpointInArray, uploadAlisLog } from '../api/aliYunLog'
-import { RequestError } from '../errors'
-import { toast } from '../feedback'
+import { Refusal, RequestError, UnknownOutcome } from '../errors'
+import { $showModal, toast } from '../feedback'
 import type { ApiResponse } from '../records'
 import { getOrganizationInfo } from '../storageUtil'
 import { isGoodsCall } from './paths'
-import { askToLogIn, raiseSessionNumber } from './session'
+import { askToLogIn, host, raiseSessionNumber } from './session'
 import { failureText, isHttpSuccess, type Reply } from './wire'
 
 const fixedTexts: Record<number, string | undefined> = {
@@ -14,8 +14,10 @@ const fixedTexts: Record<number, string | undefined> = {
   404: '访问资源不存在',
 }
 
+const refusalText = (code: number, message?: string) => fixedTexts[code] ?? (message || '系统未知错误,请反馈给管理员')
+
 export function refuse(code: number, message?: string) {
-  const text = fixedTexts[code] ?? (message || '系统未知错误,请反馈给管理员')
+  const text = refusalText(code, message)
   toast(text)
   return text
 }
@@ -33,8 +35,24 @@ function httpFailure(reply: Reply | NoReply): ApiResponse<never> {
   throw new RequestError(text, body?.code, body?.data, status)
 }
 
+/** Nothing in it says whether the back end has carried the call out. */
+export const isLost = (reply: Reply | NoReply) =>
+  reply instanceof NoReply || [502, 504].includes(reply.status) || (isHttpSuccess(reply) && !reply.body)
+
+export function unknownOutcome() {
+  const content = '操作结果未知，请核实后再试'
+  $showModal({ content, delCancel: true, appWide: true }).catch(() => {})
+  host.doubtScreen()
+  return new UnknownOutcome(content)
+}
+
 /** Tells the user and the log what they need to know of a reply, and returns or throws what the caller gets. */
-export function outcomeOf(url: string, params: unknown, reply: Reply | NoReply): ApiResponse<unknown> {
+export function outcomeOf(
+  url: string,
+  params: unknown,
+  reply: Reply | NoReply,
+  answers: number[] = [],
+): ApiResponse<unknown> {
   if (reply instanceof NoReply || !isHttpSuccess(reply) || !reply.body) return httpFailure(reply)
   const { body } = reply
   const code = Number(body.code) || 200
@@ -44,6 +62,10 @@ export function outcomeOf(url: string, params: unknown, reply: Reply | NoReply):
   if (code === 200) {
     if (isEndpointInArray(url)) log('info')
     return { code, message, data: body.data }
+  }
+  if (answers.includes(code)) {
+    log('Error')
+    throw new Refusal((isGoodsCall(url) && body.msg) || refusalText(code, message), code, body.data)
   }
   if (code === 406) {
     askToLogIn({ content: '权限变更，请重新登录！', confirmVal: '去登录' })

@@ -3,8 +3,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { NoReply, send } from '@/platform/http'
 import { app, uaa } from '../address'
 import { uploadAlisLog } from '../api/aliYunLog'
-import { CallDropped } from '../errors'
-import { overlays, prompts } from '../feedback'
+import { CallDropped, onRefusal, Refusal, UnknownOutcome } from '../errors'
+import { $showModal, confirmWrite, overlays, prompts, tellUncaught } from '../feedback'
 import type { Organization } from '../records'
 import * as storage from '../storageUtil'
 import { read, write } from '.'
@@ -59,6 +59,7 @@ beforeEach(() => {
 
 afterEach(async () => {
   vi.useRealTimers()
+  vi.unstubAllGlobals()
   for (const prompt of [...prompts]) prompt.cancel()
   await settle()
 })
@@ -93,6 +94,7 @@ describe('a reply', () => {
     [400, { code: 201, message: '密码错误' }, '密码错误', undefined],
     [400, { code: 201, message: 'Load balancer does not have available server' }, '负载失败，未发现服务', undefined],
     [500, { code: 500, message: 'stack trace' }, '服务不可用，请稍后重试', undefined],
+    [200, '', '系统接口200异常', undefined],
     [502, '<html>Bad Gateway</html>', '系统接口502异常', undefined],
     [200, '<html>Please sign in to this Wi-Fi</html>', '系统接口200异常', undefined],
   ])('%i %j is told as "%s" and rejects', async (status, body, text, level) => {
@@ -125,7 +127,7 @@ describe('a reply', () => {
     await Promise.all(sent.map((each) => each.answer({ code: 406 })))
     expect(await replies).toMatchObject([{ code: 406 }, { code: 406 }])
     expect(questions()).toEqual(['权限变更，请重新登录！'])
-    await prompts[0]?.confirm()
+    prompts[0]?.confirm()
     await settle()
     expect(host.leaveSession).toHaveBeenCalledOnce()
   })
@@ -286,4 +288,78 @@ test('a password reset goes without the role, in the name of the account that it
   expect(call(0).headers).toMatchObject({ 'X-User-Name': '%E5%BC%A0@mail.info' })
   expect(sent.map(({ headers }) => headers['x-admin-app-auth-header'])).toEqual([undefined, 'ROLE_ADMIN'])
   await Promise.all([...sent.map((each) => each.answer({})), ...calls])
+})
+
+describe('a confirmed write', () => {
+  const UNKNOWN = '操作结果未知，请核实后再试'
+  async function confirm() {
+    prompts.at(-1)?.confirm()
+    await settle()
+  }
+
+  test('keeps its question after a refusal, and succeeds at another try', async () => {
+    const done = confirmWrite({ content: '停售？' }, () => write(app`/x`))
+    await confirm()
+    await confirm()
+    await call(0).answer({ code: 4711, message: '忙' })
+    expect(prompts).toMatchObject([{ content: '停售？', busy: false }])
+    await confirm()
+    await call(1).answer({ data: 7 })
+    expect([await done, sent.length, questions()]).toEqual([7, 2, []])
+  })
+
+  test('may ask a question of its own', async () => {
+    const done = confirmWrite({ content: '退款？' }, () => $showModal({ content: '已超期' }).then(() => write(app`/x`)))
+    await confirm()
+    expect(prompts).toMatchObject([{ busy: true }, { content: '已超期', busy: false }])
+    await confirm()
+    await call(0).answer({ data: 7 })
+    expect([await done, questions()]).toEqual([7, []])
+  })
+
+  test('hands a code that it names to its caller, in silence, and ends there', async () => {
+    const [answer, goOn] = [vi.fn(), vi.fn()]
+    const refund = confirmWrite({ content: '退款？' }, () => write(app`/x`, { answers: [41050] }))
+    const ended = outcome(refund.catch(onRefusal({ 41050: answer })).then(goOn))
+    await confirm()
+    await call(0).answer({ code: 41050, message: '已超期', data: 90 })
+    await ended
+    expect(answer).toHaveBeenCalledWith(expect.objectContaining({ msg: '已超期', data: 90 }))
+    expect([toasts(), questions(), goOn.mock.calls]).toEqual([[], [], []])
+  })
+
+  test.each<[string, (sent: Sent) => Promise<void>]>([
+    ['a dropped line', (sent) => sent.drop()],
+    ['a time-out', (sent) => sent.drop(true)],
+    ['502', (sent) => sent.answer('<html>', 502)],
+    ['504', (sent) => sent.answer({ message: 'Gateway Timeout' }, 504)],
+    ['an empty reply', (sent) => sent.answer('')],
+  ])('whose reply is lost to %s closes its question and asks the user to check', async (_, lose) => {
+    host.doubtScreen = vi.fn()
+    const failure = outcome(confirmWrite({ content: '开门？' }, () => write(app`/x`)))
+    await confirm()
+    await lose(call(0))
+    expect(await failure).toBeInstanceOf(UnknownOutcome)
+    expect([toasts(), questions()]).toEqual([[], [UNKNOWN]])
+    expect(host.doubtScreen).toHaveBeenCalledOnce()
+  })
+
+  test.each([
+    ['from a phone that knows it is offline', false, {}],
+    ['that is incidental', true, { incidental: true }],
+  ])('%s has simply failed', async (_, onLine, options) => {
+    vi.stubGlobal('navigator', { onLine })
+    void outcome(confirmWrite({ content: '开门？' }, () => write(app`/x`, options)))
+    await confirm()
+    await call(0).drop()
+    expect([toasts(), questions()]).toEqual([['后端接口连接异常'], ['开门？']])
+  })
+})
+
+test.each([
+  [new CallDropped('told already'), true, []],
+  [new Refusal('已超期', 41050), true, ['已超期']],
+  [new TypeError('x is undefined'), false, ['出了点问题，请稍后重试']],
+])('what nobody caught (%s) is told once', (error, isExpected, shown) => {
+  expect([tellUncaught(error), toasts()]).toEqual([isExpected, shown])
 })

@@ -9,6 +9,7 @@ import { baseUrl, failureText, isHttpSuccess, postGrant, type Reply, sessionHead
 /** What the request layer needs of the layers above it; start-up fills it in. */
 export const host = {
   isTabOnTop: () => true,
+  doubtScreen: () => {},
   leaveSession: (): unknown => undefined,
 }
 

@@ -16,6 +16,10 @@ export interface Call {
   /** For a call to a back end other than the session's. */
   baseUrl?: string
   hideLoading?: boolean
+  /** The codes that the screen answers itself: they reject with a `Refusal`, and nothing is shown. */
+  answers?: number[]
+  /** A write that the user didn't ask for, or that does no harm twice: losing its reply is a failure like any other. */
+  incidental?: boolean
 }
 
 export interface Body {
@@ -27,7 +31,7 @@ export interface Body {
 
 export interface Reply {
   status: number
-  /** Absent where the reply is no JSON record, such as a gateway's error page. */
+  /** Absent where the reply is no JSON record, such as an empty one or a gateway's error page. */
   body?: Body
 }
 
@@ -35,7 +39,7 @@ export const baseUrl = () => getBaseUrl() || settings.baseUrl
 
 function parseBody(text: string): Body | undefined {
   try {
-    const body = JSON.parse(text || '{}')
+    const body = JSON.parse(text)
     return typeof body === 'object' && body !== null ? body : undefined
   } catch {
     return undefined

@@ -1,0 +1,52 @@
+import type { MachineDetail, MachineId } from '@/api/cabinet'
+import type { OrderDetailQuery } from './navigateUtil'
+
+// What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
+declare module './contracts' {
+  interface Pages {
+    '/pages/containerEdit/containerEdit': { data: MachineDetail }
+
+    '/pages/containerDetail/lineGroup/lineGroup': { query: { machineId: string } }
+
+    '/pages/container/changeOrganization/changeOrganization': {
+      query: { from?: 'detail'; doorNum?: string }
+      data: MachineId[]
+    }
+
+    '/pages/containerDetail/editInventory/editInventory': {
+      query: { machineId: string; machineCode: string; doorNum: string }
+    }
+
+    '/pages/orderDetail/orderDetail': { query: OrderDetailQuery }
+    '/pages/orderDetail/oldOrderDetail': { query: OrderDetailQuery }
+
+    '/pages/barcode/barcode': { query: { from: string; type?: '1' | '2'; isStock?: string }; data: string }
+
+    '/pages/goodsTemplate/goodsTemplate': { query: { from: 'index' } }
+
+    '/pages/containerInventory/inventoryDetail/inventoryDetail': {
+      query: { machineId: string; machineCode: string; machineDoorNumEnum: string }
+    }
+
+    '/pages/goodsShelves/goodsShelves': {
+      query: Record<'machineId' | 'machineCode' | 'doorNum' | 'doorNumNew', string> & {
+        merchantId?: string
+        doors?: string
+      }
+    }
+
+    '/pages/strategyDetail/strategyDetail': { data: number[] }
+
+    '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
+
+    '/pages/addOrganization/selectOrganization/selectOrganization': { query: { from: 'manage' | 'add' } }
+
+    '/pages/addOrganization/orgManage/orgManage': { query: { organizationType: string } }
+
+    '/pages/workOrder/workOrder': { query: { from?: 'machine'; machineCode?: string } }
+
+    '/pages/message/message': { query: { type?: string } }
+
+    '/pages/message/detail/detail': { query: { notifyRecordUserId: string; notifyPushType: string } }
+  }
+}
