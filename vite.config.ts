@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
+import type { Declaration } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { localBackEnd } from './backend/plugin.ts'
@@ -16,6 +17,16 @@ const rpx = {
   },
 }
 
+/** Text has five sizes, none of them too small to read. */
+const fontSizes = {
+  postcssPlugin: 'font-sizes',
+  Declaration(declaration: Declaration) {
+    const isOurs = !declaration.source?.input.file?.includes('node_modules')
+    if (isOurs && declaration.prop === 'font-size' && /\dr?px/.test(declaration.value))
+      throw declaration.error('Use var(--font-small), -normal, -large, -title or -huge')
+  },
+}
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -24,7 +35,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: { __APP_VERSION__: JSON.stringify(manifest.version), __VUE_OPTIONS_API__: false },
-  css: { postcss: { plugins: [rpx] } },
+  css: { postcss: { plugins: [fontSizes, rpx] } },
   // Controls are found tag by tag; bundling each find anew would reload the page under the developer's hands.
   optimizeDeps: { exclude: ['vant'], entries: ['src/**/*.{vue,ts}', '!**/*.test.ts'] },
   server: { port, strictPort: true },

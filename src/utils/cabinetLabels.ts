@@ -1,4 +1,4 @@
-import { selectDictLabelByCabinetType } from './statusTexts'
+import { selectDictLabelByCabinetType, type Tone } from './statusTexts'
 
 interface Fittings {
   gravity?: string | null
@@ -6,7 +6,7 @@ interface Fittings {
   faceModeType?: string | null
 }
 
-const WORK_STATUS: Record<string, { label: string; type: 'success' | 'danger' | 'info' }> = {
+const WORK_STATUS: Record<string, { label: string; type: Tone }> = {
   ABLE: { label: '启用中', type: 'success' },
   COMPANY_DISABLE: { label: '平台锁定', type: 'danger' },
   ORGANIZATION_DISABLE: { label: '已锁定', type: 'danger' },

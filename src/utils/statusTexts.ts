@@ -1,3 +1,6 @@
+/** What a state means: done or well, waiting for someone, failed, under way, over and of no concern. */
+export type Tone = 'success' | 'warning' | 'danger' | 'primary' | 'info'
+
 const onSale = { text: '在售', color: '#07c160', background: '#dcf7e0' }
 const locked = { text: '锁定中', color: '#dc143c', background: '#f9e1e0' }
 const stopped = { text: '停售', color: '#ac60de', background: '#f2e7f9' }
