@@ -15,7 +15,7 @@ function installPackages(...names) {
 
 const hasChineseFont = () => process.platform !== 'linux' || spawnSync('fc-list', [':lang=zh']).stdout?.length > 0
 
-if (!findChromium()) installPackages('chromium')
+if (!findChromium()) installPackages('chromium-headless-shell') || installPackages('chromium')
 if (!findChromium()) run('npx', 'playwright', 'install', 'chromium')
 if (!findChromium()) {
   console.error('No Chromium was found or could be installed. Install one, or name it in CHROMIUM_PATH.')

@@ -8,6 +8,8 @@ const onPath = (name) => (process.env.PATH ?? '').split(delimiter).map((folder) 
 export const findChromium = () =>
   [
     process.env.CHROMIUM_PATH,
+    // Without a browser's own windows, a walk takes less than half the work.
+    ...onPath('chromium-headless-shell'),
     chromium.executablePath(),
     ...['chromium', 'chromium-browser', 'google-chrome'].flatMap(onPath),
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
