@@ -34,3 +34,7 @@ export function watchPlace(element: Element, listener: (place: Place) => void) {
   look()
   return () => cancelAnimationFrame(frame)
 }
+
+/** Scrolls to the first field in error on the page in sight: a long form may have it far from its button. */
+export const revealInvalidField = () =>
+  document.querySelector('.page:not([inert]) [data-invalid]')?.scrollIntoView({ block: 'nearest' })

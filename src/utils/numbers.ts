@@ -1,0 +1,35 @@
+// What a person types or pastes into a number field, and whether it is a price.
+
+/** Chinese keyboards write full-width digits, and "。" for the point. */
+const halfWidth = (text: string) => text.normalize('NFKC').replace(/。/g, '.')
+
+/** Digits alone: "1.5" is 1, not 15. Leading zeros stay, for a barcode may have them. */
+export const cleanDigits = (text: string) => halfWidth(text).replace(/\..*|\D/g, '')
+
+/** An amount on its way: at most one point and two decimals. "5." stays, so that "5.5" can be typed. */
+export function cleanPrice(text: string) {
+  const [whole = '', decimals] = halfWidth(text)
+    .replace(/[^\d.]/g, '')
+    .replace(/^0+(?=\d)/, '')
+    .split(/\.+/)
+  return decimals === undefined ? whole : `${whole || 0}.${decimals.slice(0, 2)}`
+}
+
+type Price = number | string | null | undefined
+
+const numberOf = (price: Price) => (String(price ?? '').trim() === '' ? Number.NaN : Number(price))
+
+/** For when the field is left: two decimals and no more than `max`. What is no number becomes empty. */
+export function settlePrice(price: Price, max = Number.POSITIVE_INFINITY) {
+  const amount = numberOf(price)
+  return Number.isFinite(amount) ? Math.min(amount, max).toFixed(2) : ''
+}
+
+/** The one price test. It asks "within?", never "below or above?", which "." and "" would pass. */
+export function isPriceInRange(price: Price, { min = 0.01, max = 9999 } = {}) {
+  const amount = numberOf(price)
+  return Number.isFinite(amount) && amount >= min && amount <= max
+}
+
+/** What the user is told of a price outside the usual range. */
+export const PRICE_RANGE_TEXT = '商品价格区间为0.01元～9999元'

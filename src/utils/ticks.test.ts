@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest'
+import { nextTick, shallowRef } from 'vue'
+import { toast } from './feedback'
+import { useTicks } from './ticks'
+
+vi.mock('./feedback', () => ({ toast: vi.fn() }))
+
+const row = (id: number) => ({ id, name: `线路${id}` })
+const key = ({ id }: { id: number }) => id
+const canTick = ({ id }: { id: number }) => id !== 9
+
+test.each([
+  { why: 'adds the shown rows to the others', shown: [2, 3], initial: [1, 2], wasAll: false, after: [1, 2, 3] },
+  { why: 'is not fooled by equal counts', shown: [3], initial: [1], wasAll: false, after: [1, 3] },
+  { why: 'takes off only the shown rows', shown: [2, 3], initial: [1, 2, 3], wasAll: true, after: [1] },
+  { why: 'is off while nothing is shown', shown: [], initial: [1], wasAll: false, after: [1] },
+  { why: 'passes over a locked row', shown: [1, 9], initial: [], wasAll: false, after: [1] },
+  { why: 'is on without the locked row', shown: [1, 9], initial: [1], wasAll: true, after: [] },
+])('"全选" $why', ({ shown, initial, wasAll, after }) => {
+  const ticks = useTicks(() => shown.map(row), { key, initial, canTick })
+  expect(ticks.isAll).toBe(wasAll)
+  ticks.toggleAll()
+  expect(ticks.ids).toEqual(after)
+  expect(ticks.isAll).toBe(!wasAll && shown.length > 0)
+})
+
+test('ticks keep their rows over searches, and tell the difference from their start', async () => {
+  const shown = shallowRef([1, 2, 9].map(row))
+  const ticks = useTicks(() => shown.value, { key: ({ id }): number | string => id, initial: ['1', 4, 5], canTick })
+  for (const each of shown.value) ticks.toggle(each)
+  shown.value = [row(4)]
+  await nextTick()
+  expect(ticks.isAll).toBe(true)
+  shown.value = []
+  expect(ticks.rows.map(({ name }) => name)).toEqual(['线路4', '线路2'])
+  expect(ticks).toMatchObject({ ids: [4, 5, 2], count: 3, added: [2], removed: ['1'] })
+
+  ticks.reset([row(2)])
+  expect(ticks).toMatchObject({ ids: [2], added: [], removed: [] })
+})
+
+test('a limit gives "全选" the first rows, and refuses one more', () => {
+  const ticks = useTicks(() => [1, 2, 3].map(row), { key, initial: [3], limit: { count: 2, text: '最多可勾选2条' } })
+  ticks.toggleAll()
+  ticks.toggle(row(3))
+  expect(ticks).toMatchObject({ ids: [1, 2], isAll: false })
+  ticks.toggle(row(1))
+  ticks.toggle(row(3))
+  expect(ticks.ids).toEqual([2, 3])
+  expect(vi.mocked(toast).mock.calls).toEqual([['最多可勾选2条'], ['最多可勾选2条']])
+})

@@ -1,0 +1,118 @@
+import { computed, shallowReactive, shallowRef, toRaw, watch } from 'vue'
+import { toast } from './feedback'
+
+type Key = string | number
+
+export interface Ticks<Row, Id extends Key> {
+  /** In the order of ticking, whether their rows are shown or not. */
+  readonly ids: Id[]
+  /** The ticked rows, also those of earlier searches. One that was given as a bare id joins once it has been shown. */
+  readonly rows: Row[]
+  readonly count: number
+  /** Every shown row that can be ticked is, and there is one. */
+  readonly isAll: boolean
+  /** Against what the ticks started from. */
+  readonly added: Id[]
+  readonly removed: Id[]
+  has(row: Row | Id): boolean
+  toggle(row: Row): void
+  /** "全选": ticks or unticks the rows shown, and leaves the others as they are. */
+  toggleAll(): void
+  untick(rows: readonly (Row | Id)[]): void
+  /** Starts anew from these rows or ids; without any, nothing is ticked. */
+  reset(rows?: readonly (Row | Id)[]): void
+}
+
+interface Options<Row, Id> {
+  key: (row: Row) => Id
+  initial?: readonly NoInfer<Row | Id>[]
+  /** A row that can't be ticked can still be unticked. */
+  canTick?: (row: Row) => boolean
+  /** No more than `count` can be ticked; whoever tries is told `text`. */
+  limit?: { count: number; text: string }
+}
+
+/** A choice among rows. It goes by their ids, so it outlives searches, further pages and reloads. */
+export function useTicks<Row extends object, Id extends Key>(
+  shown: () => readonly Row[],
+  { key, initial, canTick = () => true, limit }: Options<Row, Id>,
+): Ticks<Row, Id> {
+  const isRow = (each: Row | Id): each is Row => typeof each === 'object'
+  const idOf = (each: Row | Id) => (isRow(each) ? key(each) : each)
+  // An id is a number in one reply and a text in the next, or in an address.
+  const textOf = (each: Row | Id) => String(idOf(each))
+  const byText = (rows: readonly (Row | Id)[]) => new Map(rows.map((each) => [textOf(each), each]))
+
+  const ticked = shallowReactive(new Map<string, Row | Id>())
+  const start = shallowRef(byText([]))
+  const has = (each: Row | Id) => ticked.has(textOf(each))
+
+  const tickable = computed(() => shown().filter(canTick))
+  const tickableIds = computed(() => tickable.value.map(textOf))
+  // The size changes with every tick. Following it alone keeps a tick among thousands of rows as quick as among few.
+  const isAll = computed(() => {
+    const unfollowed = toRaw(ticked)
+    return ticked.size > 0 && tickableIds.value.length > 0 && tickableIds.value.every((id) => unfollowed.has(id))
+  })
+
+  function tick(rows: readonly Row[]) {
+    for (const row of rows) {
+      if (limit && ticked.size >= limit.count) return toast(limit.text)
+      ticked.set(textOf(row), row)
+    }
+  }
+
+  function untick(rows: readonly (Row | Id)[]) {
+    for (const each of rows) ticked.delete(textOf(each))
+  }
+
+  function toggleAll() {
+    const wasAll = isAll.value
+    // Where the limit leaves no room for all, the first rows get it.
+    if (wasAll || limit) untick(tickable.value)
+    if (!wasAll) tick(tickable.value)
+  }
+
+  function giveIdsTheirRows() {
+    for (const row of shown()) {
+      const kept = ticked.get(textOf(row))
+      if (kept !== undefined && !isRow(kept)) ticked.set(textOf(row), row)
+    }
+  }
+
+  function reset(rows: readonly (Row | Id)[] = []) {
+    start.value = byText(rows)
+    ticked.clear()
+    for (const [id, each] of start.value) ticked.set(id, each)
+    giveIdsTheirRows()
+  }
+
+  reset(initial)
+  watch(shown, giveIdsTheirRows)
+
+  return {
+    get ids() {
+      return [...ticked.values()].map(idOf)
+    },
+    get rows() {
+      return [...ticked.values()].filter(isRow)
+    },
+    get count() {
+      return ticked.size
+    },
+    get isAll() {
+      return isAll.value
+    },
+    get added() {
+      return [...ticked.values()].filter((each) => !start.value.has(textOf(each))).map(idOf)
+    },
+    get removed() {
+      return [...start.value.values()].filter((each) => !has(each)).map(idOf)
+    },
+    has,
+    toggle: (row) => (has(row) ? untick([row]) : tick([row].filter(canTick))),
+    toggleAll,
+    untick,
+    reset,
+  }
+}
