@@ -10,6 +10,7 @@ process.env.TZ = 'Asia/Shanghai'
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
+  workers: '100%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   timeout: 60_000,

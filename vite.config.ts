@@ -42,7 +42,6 @@ export default defineConfig({
   preview: { port, strictPort: true },
   test: {
     include: ['{src,backend}/**/*.test.ts'],
-    environment: 'happy-dom',
     server: { deps: { inline: ['vant'] } },
     env: { TZ: 'Asia/Shanghai' },
   },

@@ -9,7 +9,5 @@ export async function search(app: App, text: string) {
   await app.tap('搜索')
 }
 
-export async function openCabinets(app: App, digit: number, organization?: string) {
-  await app.logIn(digit, organization)
-  await app.openTab('货柜')
-}
+export const openCabinets = (app: App, digit: number, organization?: string) =>
+  app.startOn('/pages/container/container', digit, organization)

@@ -37,7 +37,7 @@ test('a merchant logs in, by way of the usual mistakes, and stays logged in', as
 })
 
 test('staff see only the tabs that they may use, whatever address they type', async ({ app, page }) => {
-  await app.logIn(3)
+  await app.logInByHand(3)
   await expect(app.tabBar.getByRole('button')).toHaveText(['首页', '我的'])
   await page.goto('/#/pages/order/order')
   await expect(page).toHaveURL(/index\/index$/)
@@ -86,7 +86,7 @@ test('a login that was left at the choice of organization is no session', async 
 })
 
 test('an expired login asks once and leaves none of its pages behind', async ({ app, page }) => {
-  await app.logIn(1)
+  await app.logInByHand(1)
   await page.route('**/organizationApp/user/**', (route) => route.fulfill({ status: 401, json: { code: 401 } }))
   await app.text('晨光便利').click()
   await expect(app.dialog).toContainText('登录状态已过期，请重新登录！')
@@ -97,7 +97,7 @@ test('an expired login asks once and leaves none of its pages behind', async ({ 
 })
 
 test('two tabs of a browser share one session: its tokens, its organization and its end', async ({ app, context }) => {
-  await app.logIn(2, '华东大区')
+  await app.logInByHand(2, '华东大区')
   const other = new App(await context.newPage())
   await other.page.goto('/')
   await expect(other.text('华东大区')).toBeVisible()
@@ -120,7 +120,7 @@ test('two tabs of a browser share one session: its tokens, its organization and 
 })
 
 test('a new install does not inherit the credentials of the old one', async ({ app, page, context }) => {
-  await app.logIn(1)
+  await app.logInByHand(1)
   // Out of the app first: its home tab may still have something to store.
   await page.goto('/local/documents/privacy')
   await page.evaluate(() => localStorage.clear())

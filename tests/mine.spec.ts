@@ -87,7 +87,7 @@ test('the about page tells the version and leads to the agreements, also after a
 })
 
 test('a newer version marks the way to the update', async ({ app, page }) => {
-  await app.logIn(1)
+  await Promise.all([page.waitForResponse('**/local/upgrade-check'), app.logIn(1)])
   const result = { code: 102, version: '99.0.0', url: 'https://store.example/', title: '更新', contents: '更快了' }
   await page.route('**/local/upgrade-check', (route) => route.fulfill({ json: { result } }))
   await app.openTab('我的')

@@ -20,8 +20,7 @@ async function expectAll(app: App, text: string | RegExp) {
 }
 
 async function openOrders(app: App, list: string, digit = 1, organization?: string) {
-  await app.logIn(digit, organization)
-  await app.openTab('订单')
+  await app.startOn('/pages/order/order', digit, organization)
   await expect(cards(app).first()).toBeVisible()
   await app.tab(list).click()
   await expect(cards(app).first()).toBeVisible()
@@ -227,7 +226,9 @@ test('a user with nothing but the tab sees the orders, and no way to act on them
     const reply = await (await route.fetch()).json()
     await route.fulfill({ json: { ...reply, data: { ...reply.data, permissions: ['app:Frame:OrderPage'] } } })
   })
-  await openOrders(app, '客诉订单')
+  await app.logInByHand(1)
+  await app.openTab('订单')
+  await expect(cards(app).first()).toBeVisible()
   await expect(app.button('去处理')).toHaveCount(0)
   await cards(app).first().click()
   await app.expectToast('暂无权限')

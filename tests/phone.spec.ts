@@ -39,7 +39,7 @@ async function android(page: Page) {
 test('on a phone the login lives in the Keystore alone, and a logout takes its tokens out', async ({ app, page }) => {
   const { keystore, calls } = await android(page)
   const secrets = () => JSON.parse([...keystore.values()][0] ?? '{}')
-  await app.logIn(1)
+  await app.logInByHand(1)
   await expect.poll(secrets).toMatchObject({ password: PASSWORD, 'Admin-Token': expect.stringMatching(/.{30}/) })
   expect(await page.evaluate(() => indexedDB.databases())).toEqual([])
 
@@ -57,7 +57,8 @@ test('on a phone the login lives in the Keystore alone, and a logout takes its t
 
 test("Android's back key closes a popup, then each page, and leaves the app from a tab", async ({ app, page }) => {
   const { calls, pressBackKey } = await android(page)
-  await app.openGallery('页面')
+  await app.logInByHand(1)
+  await page.goto('/#/pages/gallery/gallery?section=页面')
   await app.tap('打开下一页')
   await app.expectTitle('帮助专区')
   await pressBackKey()

@@ -37,7 +37,7 @@ for (const [way, goBack] of Object.entries(ways)) {
     await goBack(app)
     await app.answer('离开')
     await expect(app.text('晨光便利')).toBeVisible()
-    await expect(app.page).toHaveURL(/index\/index$/)
+    await expect(app.page).toHaveURL(/my\/my$/)
   })
 }
 
@@ -89,7 +89,7 @@ test('taps on other entries while a page is on its way open nothing more', async
 })
 
 test('a page that "forward" reaches after a change of tab still asks before it is left', async ({ app, page }) => {
-  await app.openGallery('页面')
+  await app.startOn(['/pages/index/index', '/pages/gallery/gallery?section=页面'])
   await app.tap('返回')
   await app.openTab('我的')
   await page.evaluate(() => history.forward())

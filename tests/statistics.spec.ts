@@ -12,8 +12,7 @@ const nextQuery = async (app: App, path: string) => (await app.page.waitForReque
 const scrollToEnd = (app: App) => app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
 
 async function openReport(app: App, name: string, organization?: string) {
-  await app.logIn(organization ? 2 : 1, organization)
-  await app.openTab('数据')
+  await app.startOn('/pages/statistics/statistics', organization ? 2 : 1, organization)
   await app.tab(name).click()
 }
 

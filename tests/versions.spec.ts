@@ -63,7 +63,7 @@ test('neither a login that ends meanwhile, a typed address nor a reload gets pas
 test('a check that a login has overtaken is made again', async ({ app, page }) => {
   await publish(page, { lowest: '99.0', newest: '99.0' })
   const answer = await app.hold('**/version-require/**')
-  await app.logIn(1)
+  await app.logInByHand(1)
   answer()
   await expect(app.text('发现新版本')).toBeVisible()
 })

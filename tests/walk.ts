@@ -1,9 +1,12 @@
 import { randomInt } from 'node:crypto'
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import { resume } from './session'
 
 export { expect }
 
 export const PASSWORD = 'quell2026'
+
+const TAB = /^\/pages\/(index|container|order|statistics|my)\/\1$/
 
 /** A number that no other walk uses, and so a world of its own. The last digit says who it is. */
 export const account = (digit: number) => `138${randomInt(1_000_000, 10_000_000)}${digit}`
@@ -51,22 +54,34 @@ export class App {
     await this.tap('登录')
   }
 
-  /** From a fresh start to the home tab. An account with several organizations names the one to work in. */
-  async logIn(digit: number, organization?: string) {
-    const mobile = account(digit)
+  /** Through the login page to the home tab, for a walk in which the login itself matters. */
+  async logInByHand(digit: number, organization?: string) {
     await this.page.goto('/')
-    await this.submitLogin(mobile)
+    await this.submitLogin(account(digit))
     if (organization)
       await this.button(new RegExp(`${organization}$`))
         .last()
         .click()
     await expect(this.tabBar).toBeVisible()
+  }
+
+  /** Starts logged in, on the home tab. An account with several organizations names the one to work in. */
+  logIn = (digit: number, organization?: string) => this.startOn('/pages/index/index', digit, organization)
+
+  /**
+   * Starts logged in, on a tab or a page with its query. Below a page lies "我的", which loads next to nothing;
+   * a walk that goes back further names the pages itself, from the tab upwards.
+   */
+  async startOn(wanted: string | string[], digit = 1, organization?: string) {
+    const mobile = account(digit)
+    const urls = Array.isArray(wanted) ? wanted : TAB.test(wanted) ? [wanted] : ['/pages/my/my', wanted]
+    await resume(this.page, urls, mobile, PASSWORD, organization)
+    await expect(this.screen).toBeVisible()
     return mobile
   }
 
   async openGallery(section: string, digit = 1, organization?: string) {
-    await this.logIn(digit, organization)
-    await this.page.goto(`/#/pages/gallery/gallery?section=${section}`)
+    await this.startOn(`/pages/gallery/gallery?section=${section}`, digit, organization)
     await this.expectTitle('控件一览')
   }
 

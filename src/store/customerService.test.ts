@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createPinia } from 'pinia'
 import { afterEach, expect, test, vi } from 'vitest'
 import { openPage } from '@/stack'

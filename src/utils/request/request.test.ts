@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { showToast } from 'vant'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { NoReply, send } from '@/platform/http'
