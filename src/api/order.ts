@@ -2,10 +2,6 @@ import { app } from '@/utils/address'
 import type { PageQuery, PageResult } from '@/utils/records'
 import { read } from '@/utils/request'
 
-/** The goods that stand in an order for what could not be recognised. */
-export const UNFRIENDLY_SKU_ID = '2'
-export const UNKNOWN_SKU_ID = '10'
-
 /** An order as the lists give it. */
 export interface OrderRow {
   /** 19 digits, more than a number holds. */

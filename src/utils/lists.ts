@@ -11,6 +11,18 @@ export function removeDuplicatesArr<Row>(rows: readonly Row[], key: keyof Row) {
   return rows.filter((row) => !seen.has(row[key]) && seen.add(row[key]))
 }
 
+/** The rows of each key, in the order in which the keys first appear. */
+export function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key) {
+  const groups = new Map<Key, [Row, ...Row[]]>()
+  for (const row of rows) {
+    const key = keyOf(row)
+    const group = groups.get(key)
+    if (group) group.push(row)
+    else groups.set(key, [row])
+  }
+  return groups
+}
+
 /** Both lists as one; the rows of the first win. */
 export const removeDuplication = <Row>(first: readonly Row[], second: readonly Row[], key: keyof Row) =>
   removeDuplicatesArr([...first, ...second], key)

@@ -10,7 +10,7 @@ export interface Call {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   query?: object
   /** Sent as JSON. */
-  body?: object
+  body?: object | string
   /** These win over the session's own. */
   headers?: Record<string, string>
   /** For a call to a back end other than the session's. */
@@ -66,7 +66,7 @@ export function failureText(reply: Reply | NoReply) {
 
 function userName({ body, query }: Pick<Call, 'body' | 'query'>) {
   const named = [body, query].flatMap((fields) =>
-    ['username', 'mobile', 'phone', 'account'].map((name) => Reflect.get(fields ?? {}, name)),
+    ['username', 'mobile', 'phone', 'account'].map((name) => Reflect.get(Object(fields), name)),
   )
   // A header can't hold what isn't ASCII, and the whole call would fail on it.
   return String([getUsername(), ...named].find(Boolean) ?? '').replace(/[^ -~]+/g, encodeURIComponent)
