@@ -6,6 +6,8 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { localBackEnd } from './backend/plugin.ts'
 import manifest from './package.json' with { type: 'json' }
+import { floor } from './scripts/build/floor.ts'
+import { iconFont } from './scripts/build/iconFont.ts'
 
 const port = Number(process.env.PORT ?? 5173)
 
@@ -29,6 +31,8 @@ const fontSizes = {
 
 export default defineConfig({
   plugins: [
+    floor(),
+    iconFont(),
     vue(),
     components({ globs: ['src/components/*/*.vue'], resolvers: [VantResolver()], dts: 'src/components.d.ts' }),
     localBackEnd(),

@@ -85,8 +85,6 @@ function makeIos() {
   edit('ios/App/App.xcodeproj/project.pbxproj', {
     'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};`,
     'CURRENT_PROJECT_VERSION = 1;': `CURRENT_PROJECT_VERSION = ${buildNumber};`,
-    // The oldest Safari that Vite builds for.
-    'IPHONEOS_DEPLOYMENT_TARGET = 15.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
   })
 
   // Appended, since a file of its own would have to be entered in the Xcode project.

@@ -1,3 +1,4 @@
+import './platform/standIns'
 import './static/common/theme.css'
 import './static/common/base.css'
 import { createPinia } from 'pinia'

@@ -1,23 +1,53 @@
+import { shallowRef } from 'vue'
+import { platformName } from './device'
 import { explainPermission } from './permissions'
 
 export type MediaKind = 'image' | 'video'
+export type MediaSource = 'camera' | 'album' | 'either'
 
 const REASON = '为了上传商品图片和发布信息图片视频等, 我们需要申请您设备的相机和存储权限'
+/** In milliseconds; by then the chooser covers the app. */
+const OPENING_TIME = 1000
 
-function openChooser(kind: MediaKind, multiple: boolean): Promise<File[]> {
+/** The question "camera or album?" that waits for its answer; the frame draws it. */
+export const pendingSource = shallowRef<{ end(source?: MediaSource): void }>()
+
+const askForSource = () =>
+  new Promise<MediaSource | undefined>((end) => (pendingSource.value = { end })).finally(
+    () => (pendingSource.value = undefined),
+  )
+
+async function openChooser(kind: MediaKind, source: MediaSource, multiple: boolean): Promise<File[]> {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: `${kind}/*`, hidden: true })
-  input.multiple = multiple
+  if (source === 'camera') input.setAttribute('capture', 'environment')
+  else input.multiple = multiple
   // iOS forgets an input that isn't in the document while the camera is open.
   document.body.append(input)
-  return new Promise((resolve) => {
-    input.onchange = input.oncancel = () => {
-      resolve([...(input.files ?? [])])
-      input.remove()
-    }
+  await new Promise((resolve) => {
+    input.onchange = input.oncancel = resolve
+    // Older web views report no cancelling, but a touch reaches the app only once the chooser has gone.
+    // Regaining the focus proves nothing: that also happens between the system's question and the camera.
+    setTimeout(() => addEventListener('pointerdown', resolve, { once: true, capture: true }), OPENING_TIME)
     input.click()
   })
+  input.remove()
+  return [...(input.files ?? [])]
 }
 
-/** Opens the phone's own chooser; call it within a tap. No files: the user has cancelled. */
-export const chooseFiles = (kind: MediaKind, multiple = false) =>
-  explainPermission(REASON, () => openChooser(kind, multiple))
+let isChoosing = false
+
+/** Opens the camera or the album; call it within a tap. No files: the user has cancelled. A double tap opens one. */
+export async function chooseFiles(
+  kind: MediaKind,
+  { source = 'either', multiple = false }: { source?: MediaSource; multiple?: boolean } = {},
+): Promise<File[]> {
+  if (isChoosing) return []
+  isChoosing = true
+  try {
+    // iOS and browsers offer both by themselves; Android's container opens one or the other.
+    const chosen = source === 'either' && platformName === 'android' ? await askForSource() : source
+    return chosen ? await explainPermission(REASON, () => openChooser(kind, chosen, multiple)) : []
+  } finally {
+    isChoosing = false
+  }
+}

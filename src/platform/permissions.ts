@@ -22,10 +22,16 @@ export async function explainPermission<T>(text: string, ask: () => Promise<T>):
   const reason = { text }
   let isAsking = platformName !== 'ios'
   void mayUseCamera().then((granted) => isAsking && !granted && permissionReasons.push(reason))
+  function end() {
+    isAsking = false
+    removeEventListener('focus', end)
+    if (permissionReasons.includes(reason)) permissionReasons.splice(permissionReasons.indexOf(reason), 1)
+  }
+  // The system's question has gone when the app has the focus again, though `ask` may not know it yet.
+  addEventListener('focus', end)
   try {
     return await ask()
   } finally {
-    isAsking = false
-    if (permissionReasons.includes(reason)) permissionReasons.splice(permissionReasons.indexOf(reason), 1)
+    end()
   }
 }

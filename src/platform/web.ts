@@ -2,11 +2,16 @@ import { isPhone } from './device'
 
 export const ownOrigin = location.origin
 
-/** Shows a web address in the system browser, which knows nothing of the app. */
-export async function openInSystemBrowser(url: string) {
-  if (!isPhone) return void window.open(url, '_blank', 'noopener,noreferrer')
-  const { Browser } = await import('@capacitor/browser')
-  await Browser.open({ url })
+/** Hands an address to the app that the system has for it; false if there is none. A browser also tells it in an event. */
+export async function launch(url: string) {
+  if (isPhone) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return (await AppLauncher.openUrl({ url })).completed
+  }
+  if (dispatchEvent(new CustomEvent('launch', { detail: url, cancelable: true }))) {
+    window.open(url, /^http/i.test(url) ? '_blank' : '_self', 'noopener,noreferrer')
+  }
+  return true
 }
 
 /** Hears what any frame or window posts to the app, until the function returned is called. */

@@ -1,6 +1,7 @@
-import { openInSystemBrowser, ownOrigin } from '@/platform/web'
+import { ownOrigin } from '@/platform/web'
 import { settings } from '@/settings'
 import { toast } from '@/utils/feedback'
+import { openOutside } from '@/utils/outside'
 import { getAuthRole, getCompanyId, getOrganizationId, getToken } from '@/utils/storageUtil'
 import { hostOf, judgeAddress, type Trust } from '@/utils/webAddress'
 import { openPage } from './moves'
@@ -17,9 +18,8 @@ export const webAddress = (url: string) => judgeAddress(url, trust)
 /** The one way to open an address: the hosts of the settings inside the app, other web pages outside, nothing else. */
 export async function openAddress(url: string, title?: string) {
   const address = webAddress(url)
-  const refuse = () => toast('无法打开该链接')
-  if (!address) refuse()
-  else if (address.kind === 'foreign') await openInSystemBrowser(address.href).catch(refuse)
+  if (!address) toast('无法打开该链接')
+  else if (address.kind === 'foreign') await openOutside(address.href)
   else await openPage('/pages/webView/webView', { url: address.href, title })
 }
 

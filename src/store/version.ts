@@ -3,11 +3,11 @@ import { computed, shallowRef, watch } from 'vue'
 import { getAndroidLowerVersion, getIosLowerVersion } from '@/api/appVersion'
 import { platformName } from '@/platform/device'
 import { findNewerRelease, type Release } from '@/platform/upgradeCheck'
-import { openInSystemBrowser } from '@/platform/web'
 import { settings } from '@/settings'
 import { closeOverlay, openOverlay } from '@/stack'
 import { CallDropped } from '@/utils/errors'
 import { toast } from '@/utils/feedback'
+import { openOutside } from '@/utils/outside'
 import { stored } from '@/utils/storageUtil'
 import { compareVersions } from '@/utils/version'
 
@@ -25,11 +25,7 @@ async function askLowestVersion() {
   }
 }
 
-async function openDownload(release?: Release) {
-  const refuse = () => toast('无法打开更新地址，请稍后重试')
-  if (release && /^https?:\/\//i.test(release.url)) await openInSystemBrowser(release.url).catch(refuse)
-  else refuse()
-}
+const openDownload = (release?: Release) => openOutside(release?.url ?? '', '无法打开更新地址，请稍后重试')
 
 export const useVersionStore = defineStore('version', () => {
   const newer = shallowRef<Release>()

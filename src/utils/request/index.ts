@@ -2,6 +2,7 @@ import { isOffline, NoReply } from '@/platform/http'
 import { leadsElsewhere, withQuery } from '../address'
 import { CallDropped, RequestError } from '../errors'
 import { withOverlay } from '../feedback'
+import { deepCopy } from '../lists'
 import type { ApiResponse } from '../records'
 import { getToken } from '../storageUtil'
 import { isLost, outcomeOf, refuse, unknownOutcome } from './outcome'
@@ -59,7 +60,7 @@ export function read<T>(url: string, options?: Options): Promise<ApiResponse<T>>
   const key = keyOf(call)
   const shared = reads.get(key) ?? perform(call).finally(() => reads.get(key) === shared && reads.delete(key))
   reads.set(key, shared)
-  return showingOverlay(call, async () => structuredClone(await shared) as ApiResponse<T>)
+  return showingOverlay(call, async () => deepCopy(await shared) as ApiResponse<T>)
 }
 
 /** A call that changes something. An equal write under way is refused in silence, so a double tap makes one record. */
