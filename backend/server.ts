@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { area, type Env, Refusal } from './http'
 import { tokens } from './tokens'
-import { createWorld, type Deployment, type World } from './world'
+import { createWorld, type Deployment, type Logins } from './world'
 
 /** What a file below `areas/` may export to be served. */
 interface AreaFile {
@@ -15,12 +15,11 @@ const files = Object.values(import.meta.glob<AreaFile>(['./areas/**/*.ts', '!**/
 export const areas = files.flatMap((file) => file.calls ?? [])
 const standIns = files.flatMap((file) => file.standIn ?? [])
 
-function deployment(name: Deployment) {
-  const worlds = new Map<string, World | undefined>()
+function deployment(name: Deployment, logins: Logins) {
   const server = area().use(async (c, next) => {
-    c.set('worldOf', (mobile) => {
-      if (!worlds.has(mobile)) worlds.set(mobile, createWorld(mobile, name))
-      return worlds.get(mobile)
+    c.set('loginOf', (mobile) => {
+      if (!logins.has(mobile)) createWorld(mobile, name, logins)
+      return logins.get(mobile)
     })
     await next()
   })
@@ -28,8 +27,8 @@ function deployment(name: Deployment) {
   return server
 }
 
-export function createBackEnd() {
-  const [publicOne, privateOne] = [deployment('public'), deployment('private')]
+export function createBackEnd(publicLogins: Logins = new Map()) {
+  const [publicOne, privateOne] = [deployment('public', publicLogins), deployment('private', new Map())]
   const server = new Hono()
   for (const each of standIns) server.route('/local', each)
   for (const each of [publicOne, privateOne]) {

@@ -1,90 +1,30 @@
-import type { Caller } from '../http'
 import { perWorld } from '../world'
-import { type Code, codesOf, dictionaries, type ExceptionCode } from './dictionaries'
-import type { Goods } from './goods'
+import { type Caller, inRange } from './accounts'
+import { type Code, codesOf, dictionaries } from './dictionaries'
 import { seedCabinets, seedLineGroups } from './seedCabinets'
+import type { Cabinet, Door } from './types/cabinet'
 
-export interface LineGroup {
-  groupId: number
-  groupName: string
-  merchantId: number
-}
-
-export interface ShelfGoods {
-  goods: Goods
-  /** At this door, in cents. */
-  price: number
-  stock: number
-  capacity: number
-}
-
-export interface Door {
-  doorNum: Code<'machine_opera_door'>
-  /** The operating status. "DISABLE" is only asked for: it stands for the three locks. */
-  operaStatus: Exclude<Code<'machine_operate_status'>, 'DISABLE'>
-  /** The cabinet type. */
-  gravity: 'QMV_STANDARD_MACHINE' | 'AIR_ECOLOGY' | 'AIR_GRAVITY' | 'ANT_FACE_GRAVITY' | 'ANT_QR_GRAVITY'
-  nfc: 'NONE' | 'ANT_NFC' | 'ANT_NFC_RS485' | 'ANT_NF_NFC' | 'ANT_NF_RS232'
-  faceModeType: 'NONE' | 'ALI' | 'WECHAT'
-  machineException: ExceptionCode[]
-  /** The shopping code; that of a second door begins with "R". */
-  qrcode: string
-  signalType: Code<'net_detay_type'>
-  netSpeedType: Code<'net_speed_type'>
-  lastOnlineTime: number
-  lastOfflineTime: number
-  /** Empty until the door is placed. */
-  shelf: ShelfGoods[]
-  /** The door is out of stock below this percentage of its capacity. */
-  skuThreshold: number
-  /** On how many days up to the making of the world it has no orders. Commands don't change its past. */
-  idleDays: number
-}
-
-/** Times are in milliseconds. */
-export interface Cabinet {
-  machineId: number
-  machineCode: string
-  machineName: string
-  /** The owner: a merchant, or a grouping organization that hasn't allocated the cabinet yet. */
-  organizationId: number
-  organizationName: string
-  /** The owner, if it is a merchant. */
-  merchantId?: number
-  groupIds: number[]
-  /** The work status. */
-  operaStatus: Code<'machine_work_status'>
-  powerStatus: Code<'machine_power_type'>
-  doors: number
-  /** In door order. */
-  companyMachineStatusVOList: Door[]
-  /** The code of the district. */
-  addressId: number
-  addressDetail: string
-  sceneType: Code<'machine_sence_type'>
-  reportAddress: string
-  reportType: 'APP_REPLENISHMENT' | 'CONTROLLER'
-  allocationTime: number
-  machineExtCode: string
-  machineBarcode: string
-  machineModelCode: string
-  /** 1 has a screen and a speaker, 3 a speaker, 2 neither. */
-  machineType: 1 | 2 | 3
-  thermostat: boolean
-  /** Empty where the lighting can't be set. */
-  lampModeCode: string
-  simId: string
-  iccid: string
-  remark: string
-}
+export type * from './types/cabinet'
 
 export const lineGroupsOf = perWorld('lineGroups', seedLineGroups)
 
 /** Commands change these in place. */
 export const cabinetsOf = perWorld('cabinets', (world, random) => seedCabinets(world, lineGroupsOf(world), random))
 
-export const visibleCabinets = ({ world, sees }: Pick<Caller, 'world' | 'sees'>) =>
-  cabinetsOf(world).filter((cabinet) => sees(cabinet.organizationId))
+/** Those of the organization and below it that lie in the account's range. Every call starts from these. */
+export const visibleCabinets = ({ world, sees, account }: Caller) =>
+  cabinetsOf(world).filter((cabinet) => sees(cabinet.organizationId) && inRange(account.range, cabinet))
+
+/**
+ * Whether the caller may see what happened at a cabinet while that organization had it. It stays the organization's
+ * when the cabinet moves on, but an account with a range of cabinets sees no more than these.
+ */
+export function seesAtCabinet(who: Caller): (organizationId: number, machineId: number) => boolean {
+  const { type } = who.account.range
+  if (type !== 'PART_MACHINE' && type !== 'PART_MACHINE_GROUP') return who.sees
+  const machineIds = new Set(visibleCabinets(who).map((cabinet) => cabinet.machineId))
+  return (organizationId, machineId) => who.sees(organizationId) && machineIds.has(machineId)
+}
 
 /** The filters of the cabinet list as its query carries them. An empty one lets every cabinet pass. */
 export interface CabinetFilter {

@@ -1,5 +1,5 @@
-import type { Caller } from '../http'
 import { isMerchant, perWorld } from '../world'
+import type { Caller } from './accounts'
 
 /** What an organization owes the platform under one business code, in cents. */
 export interface UnpaidFee {

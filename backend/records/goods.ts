@@ -4,25 +4,28 @@ import type { Code } from './dictionaries'
 export const yuan = (cents: number) => cents / 100
 
 export interface Category {
-  id: number
-  name: string
+  readonly id: number
+  readonly name: string
 }
 
-/** One goods of the catalogue, which all worlds share. Money is in cents. */
+/** One goods of the catalogue, which all worlds share: what a merchant sets belongs to a library or a door. Money is in cents. */
 export interface Goods {
-  skuId: number
-  skuName: string
-  skuBrand: string
-  barcode: string
-  mainCategory: Category
-  subCategory: Category
-  price: number
+  readonly skuId: number
+  readonly skuName: string
+  readonly skuBrand: string
+  readonly barcode: string
+  readonly mainCategory: Category
+  readonly subCategory: Category
+  readonly price: number
   /** What the merchant pays for one. */
-  cost: number
-  packageType: Code<'sku_package_type'>
+  readonly cost: number
+  readonly packageType: Code<'sku_package_type'>
   /** The colour of its package, in degrees. */
-  hue: number
+  readonly hue: number
 }
+
+/** The id of the default library with which an organization starts. */
+export const firstLibraryId = (organizationId: number) => organizationId * 100 + 1
 
 /** What recognition puts into an order in place of goods that it couldn't name. The app has their pictures. */
 export const UNFRIENDLY_GOODS = { skuId: 2, skuName: '非友好商品' }
@@ -109,6 +112,12 @@ function barcodeOf(skuId: number) {
   return `${digits}${(10 - (sum % 10)) % 10}`
 }
 
+/** No cast and no `Object.assign` gets past this. */
+function frozen<T extends object>(value: T): T {
+  for (const part of Object.values(value)) if (typeof part === 'object') frozen(part)
+  return Object.freeze(value)
+}
+
 export const categories: (Category & { children: Category[] })[] = Object.entries(catalogue).map(
   ([name, below], main) => ({
     id: main + 1,
@@ -117,23 +126,25 @@ export const categories: (Category & { children: Category[] })[] = Object.entrie
   }),
 )
 
-export const allGoods: Goods[] = categories
-  .flatMap(({ children, ...mainCategory }) =>
-    children.flatMap((subCategory) =>
-      (catalogue[mainCategory.name]?.[subCategory.name] ?? []).map((row) => ({ mainCategory, subCategory, row })),
-    ),
-  )
-  .map(({ row: [skuBrand, name, price, cost, packageType, hue], ...category }, index) => {
-    const skuId = 1001 + index
-    return {
-      skuId,
-      skuName: skuBrand + name,
-      skuBrand,
-      barcode: barcodeOf(skuId),
-      ...category,
-      price,
-      cost,
-      packageType,
-      hue,
-    }
-  })
+export const allGoods: readonly Goods[] = frozen(
+  categories
+    .flatMap(({ children, ...mainCategory }) =>
+      children.flatMap((subCategory) =>
+        (catalogue[mainCategory.name]?.[subCategory.name] ?? []).map((row) => ({ mainCategory, subCategory, row })),
+      ),
+    )
+    .map(({ row: [skuBrand, name, price, cost, packageType, hue], ...category }, index) => {
+      const skuId = 1001 + index
+      return {
+        skuId,
+        skuName: skuBrand + name,
+        skuBrand,
+        barcode: barcodeOf(skuId),
+        ...category,
+        price,
+        cost,
+        packageType,
+        hue,
+      }
+    }),
+)

@@ -1,17 +1,17 @@
 import dayjs from 'dayjs'
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { createWorld, subtree } from '../world'
+import { createWorld } from '../world'
+import { callerIn } from './accounts'
 import { type CabinetFilter, cabinetCounts, isOutOfStock, matchesCabinet, visibleCabinets } from './cabinets'
 import { codesOf, dictionaries, lookUp } from './dictionaries'
 import * as rules from './orders'
 
 /** What the first organization of an account sees. */
 function seenBy(mobile: string) {
-  const world = createWorld(mobile, 'public')
-  const top = world?.organizations[0]
-  if (!world || !top) throw new Error(`${mobile} has no world`)
-  const ids = subtree(world, top).map((node) => node.organizationId)
-  const viewer = { world, sees: (id: number) => ids.includes(id) }
+  const login = createWorld(mobile, 'public')?.logins.get(mobile)
+  const top = login?.world.organizations[0]
+  const viewer = login && top && callerIn(login, top)
+  if (!viewer) throw new Error(`${mobile} has no world`)
   return { cabinets: visibleCabinets(viewer), orders: rules.visibleOrders(viewer) }
 }
 

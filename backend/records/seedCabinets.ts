@@ -1,8 +1,8 @@
 import { inTurn, type Random } from '../random'
 import { isMerchant, type OrganizationNode, type World } from '../world'
-import type { Cabinet, Door, LineGroup, ShelfGoods } from './cabinets'
 import { codesOf, dictionaries, type ExceptionCode } from './dictionaries'
-import { allGoods } from './goods'
+import { allGoods, firstLibraryId } from './goods'
+import type { Cabinet, Door, LineGroup, ShelfGoods } from './types/cabinet'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -77,18 +77,25 @@ function situationOf(owner: OrganizationNode, index: number): Situation {
   return { doors: index % 4 ? ['ABLE'] : ['ABLE', 'ABLE'] }
 }
 
-function shelfOf(lowStock: boolean, random: Random): ShelfGoods[] {
+function shelfOf(skuGroupId: number, lowStock: boolean, random: Random): ShelfGoods[] {
   const first = random.between(0, allGoods.length - 1)
   // The step shares no factor with the size of the catalogue, so no goods comes twice.
   return Array.from({ length: random.between(8, 14) }, (_, place) => {
     const goods = inTurn(allGoods, first + place * 7)
     const capacity = random.pick([8, 10, 12, 16])
     const stock = lowStock ? random.between(0, 2) : random.between(capacity / 2, capacity)
-    return { goods, price: goods.price, capacity, stock }
+    return { goods, skuGroupId, price: goods.price, capacity, stock }
   })
 }
 
-function doorsOf(serial: string, situation: Situation, model: Model, now: number, random: Random): Door[] {
+function doorsOf(
+  ownerId: number,
+  serial: string,
+  situation: Situation,
+  model: Model,
+  now: number,
+  random: Random,
+): Door[] {
   return situation.doors.map((operaStatus, index) => {
     const faults = index === situation.doors.length - 1 ? (situation.faults ?? []) : []
     const machineException: ExceptionCode[] = situation.offPower
@@ -113,7 +120,7 @@ function doorsOf(serial: string, situation: Situation, model: Model, now: number
       netSpeedType: offline ? 'TIMEOUT' : random.chance(0.9) ? 'LIANG_GOOD' : 'SLOW',
       lastOnlineTime: offline ? lastChange - 12 * DAY : lastChange,
       lastOfflineTime: offline ? lastChange : lastChange - HOUR,
-      shelf: placed ? shelfOf(situation.lowStock ?? false, random) : [],
+      shelf: placed ? shelfOf(firstLibraryId(ownerId), situation.lowStock ?? false, random) : [],
       skuThreshold: 30,
       idleDays: placed ? idleDays : Number.POSITIVE_INFINITY,
     }
@@ -170,7 +177,7 @@ export function seedCabinets(world: World, lineGroups: LineGroup[], random: Rand
       operaStatus: situation.work ?? 'ABLE',
       powerStatus: situation.offPower ? 'OFF_POWER' : 'POWERED',
       doors: situation.doors.length,
-      companyMachineStatusVOList: doorsOf(serial, situation, model, world.createdAt, random),
+      companyMachineStatusVOList: doorsOf(organizationId, serial, situation, model, world.createdAt, random),
       reportType: index % 2 ? 'CONTROLLER' : 'APP_REPLENISHMENT',
       allocationTime: world.createdAt - random.between(70 * DAY, 400 * DAY),
       machineExtCode: index % 3 === 2 ? '' : `ZC-${serial}`,

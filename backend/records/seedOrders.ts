@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import { inTurn, type Random } from '../random'
 import { isMerchant, type OrganizationNode, type World } from '../world'
-import type { Cabinet, Door } from './cabinets'
 import { UNFRIENDLY_GOODS, UNKNOWN_GOODS } from './goods'
-import type { Order, OrderLine } from './orders'
+import type { Cabinet, Door } from './types/cabinet'
+import type { Order, OrderLine } from './types/order'
 
 const HOUR = 3_600_000
 const DAYS = 60
@@ -256,7 +256,7 @@ export function seedOrders(world: World, cabinets: Cabinet[], random: Random): O
     .filter(isMerchant)
     .flatMap((merchant) => {
       const own = cabinets.filter((cabinet) => cabinet.merchantId === merchant.organizationId)
-      return merchantOrders(merchant, own, everyone, world.createdAt, random)
+      return own.length > 0 ? merchantOrders(merchant, own, everyone, world.createdAt, random) : []
     })
     .sort((a, b) => b.createTime - a.createTime)
 }

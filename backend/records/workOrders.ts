@@ -1,12 +1,13 @@
-import type { Caller } from '../http'
 import { perWorld } from '../world'
-import { cabinetsOf } from './cabinets'
+import type { Caller } from './accounts'
+import { cabinetsOf, seesAtCabinet } from './cabinets'
 
 /** A request to after-sales to mend a cabinet. Money is in cents, times are in milliseconds. */
 export interface WorkOrder {
   id: number
   subWorkOrderCode: string
   organizationId: number
+  machineId: number
   machineCode: string
   faultDesc: string
   /** 0 submitted, 1 being handled, 2 to be accepted, 3 accepted, 4 not accepted, 5 rejected, 9 finished, 10 ended. */
@@ -37,6 +38,7 @@ export const workOrdersOf = perWorld('workOrders', (world, random) =>
         id: index + 1,
         subWorkOrderCode: `GD${random.between(10_000_000, 99_999_999)}`,
         organizationId: cabinet.organizationId,
+        machineId: cabinet.machineId,
         machineCode: cabinet.machineCode,
         faultPartsStatus: 0,
         payStatus: 0,
@@ -48,8 +50,10 @@ export const workOrdersOf = perWorld('workOrders', (world, random) =>
   }),
 )
 
-export const visibleWorkOrders = ({ world, sees }: Pick<Caller, 'world' | 'sees'>) =>
-  workOrdersOf(world).filter((order) => sees(order.organizationId))
+export function visibleWorkOrders(who: Caller) {
+  const sees = seesAtCabinet(who)
+  return workOrdersOf(who.world).filter((order) => sees(order.organizationId, order.machineId))
+}
 
 /** What a work order can wait for from the merchant. */
 export const awaits = {

@@ -1,30 +1,18 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
-import { apiConfig, PASSWORD_GRANT } from '../../../src/utils/apiConfig'
-import { createBackEnd } from '../../server'
-import { CLIENT } from '../../tokens'
-import { FIRST_PASSWORD } from '../../world'
+import { apiConfig } from '../../http'
+import { signIn } from '../../testing'
 
 const callers = {
-  merchant: ['13800000002', '12', '1211'],
-  organization: ['13800000002', '12', '1200'],
-  staff: ['13800000003', '20', '2030'],
+  merchant: ['13800000002', 1211],
+  organization: ['13800000002', 1200],
+  staff: ['13800000003', 2030],
 } as const
 
 async function send(who: keyof typeof callers, path: string, body: object) {
-  const backEnd = createBackEnd()
-  const post = async (address: string, init: RequestInit) =>
-    (await backEnd.request(address, { method: 'POST', ...init })).json()
-  const [username, company, organization] = callers[who]
-  const { data } = await post(`${apiConfig.uaa}/oauth/token`, {
-    headers: { Authorization: CLIENT },
-    body: new URLSearchParams({ username, grant_type: PASSWORD_GRANT, password: FIRST_PASSWORD }),
-  })
-  const headers = { 'x-company-header': company, 'x-organization-header': organization }
-  return post(apiConfig.app + path, {
-    headers: { ...headers, Authorization: `Bearer ${data.access_token}` },
-    body: JSON.stringify({ doorNum: 'DEFAULT_DOOR', ...body }),
-  })
+  const [mobile, organizationId] = callers[who]
+  const { post } = await signIn(mobile, organizationId)
+  return post(apiConfig.app + path, { doorNum: 'DEFAULT_DOOR', ...body })
 }
 
 const OPEN = '/companyMachine/OpenDoorToLongRange'

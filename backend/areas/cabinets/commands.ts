@@ -36,7 +36,7 @@ function mustBeFree(cabinet: Cabinet, doors: Door[]) {
 function sendToDoor(who: Caller, target: DoorRef, command: string) {
   const { cabinet, door } = doorOf(who, target)
   if (door.machineException.includes('MACHINE-OFFLINE-EXCEPTION')) throw new Refusal(400, '货柜已离线，指令无法下发')
-  console.info(getCurrentDateTime(), who.world.nickName, command, cabinet.machineCode, door.doorNum)
+  console.info(getCurrentDateTime(), who.account.nickName, command, cabinet.machineCode, door.doorNum)
 }
 
 function lock(cabinet: Cabinet) {

@@ -1,33 +1,11 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { apiConfig, PASSWORD_GRANT } from '../../../src/utils/apiConfig'
+import { apiConfig } from '../../http'
 import { ordersOf } from '../../records/orders'
-import { createBackEnd } from '../../server'
-import { CLIENT } from '../../tokens'
-import { createWorld, FIRST_PASSWORD } from '../../world'
+import { signIn } from '../../testing'
 
-const backEnd = createBackEnd()
-
-async function signIn(username: string, company: string, organization: string) {
-  const body = new URLSearchParams({ username, grant_type: PASSWORD_GRANT, password: FIRST_PASSWORD })
-  const reply = await backEnd.request(`${apiConfig.uaa}/oauth/token`, {
-    method: 'POST',
-    headers: { Authorization: CLIENT },
-    body,
-  })
-  const Authorization = `Bearer ${(await reply.json()).data.access_token}`
-  const headers = { Authorization, 'x-company-header': company, 'x-organization-header': organization }
-  return async (call: string, query: object = {}) =>
-    (
-      await backEnd.request(`${apiConfig.app}/orderApp/${call}`, {
-        method: 'POST',
-        headers,
-        body: JSON.stringify(query),
-      })
-    ).json()
-}
-
-const ask = await signIn('13800000002', '12', '1200')
+const { who, post } = await signIn('13800000002', 1200)
+const ask = (call: string, query?: object) => post(`${apiConfig.app}/orderApp/${call}`, query)
 const tenDaysAgo = Date.now() - 10 * 86_400_000
 const period = { createStartTime: tenDaysAgo, createEndTime: tenDaysAgo }
 
@@ -69,14 +47,12 @@ test.each(
 })
 
 test("a payment number finds its order, but not another company's; staff without the tab find none", async () => {
-  // Worlds of the same last digit start alike.
-  const world = createWorld('13800000002', 'public')
   const paidTo = (merchantId: number) =>
-    world && ordersOf(world).findLast((order) => order.merchantId === merchantId && order.paidAmount > 0)
+    ordersOf(who.world).findLast((order) => order.merchantId === merchantId && order.paidAmount > 0)
   const find = (merchantId: number) => ask('orderComponent', { orderQueryKey: paidTo(merchantId)?.orderPayIds[0] })
   expect((await find(1220)).data).toEqual([{ orderId: paidTo(1220)?.orderId }])
   expect((await find(710)).data).toEqual([])
 
-  const askAsStaff = await signIn('13800000003', '20', '2030')
-  expect(await askAsStaff('findAppSaleOrderPage')).toMatchObject({ code: 403 })
+  const staff = await signIn('13800000003', 2030)
+  expect(await staff.post(`${apiConfig.app}/orderApp/findAppSaleOrderPage`)).toMatchObject({ code: 403 })
 })

@@ -1,20 +1,26 @@
 import type { OrganizationConfig } from '../../../src/api/home'
 import type { PayInfo } from '../../../src/api/organization'
 import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
-import { operationsOf, PLATFORM_PAY_INFO_ID } from '../../records/organizations'
+import { operationOf, PLATFORM_PAY_INFO_ID, type Settings } from '../../records/organizations'
 
 const { app } = apiConfig
 
-function operationOf({ world, sees }: Caller, organizationId: number) {
-  const operation = operationsOf(world).get(organizationId)
-  if (!operation || !sees(organizationId)) throw new Refusal(403, '无权访问该组织')
-  return operation
+/** The settings that are also read one by one, by their codes. */
+const codes: Record<OrganizationConfig['configCode'], keyof Settings> = {
+  INVENTORY_TALLY_TYPE: 'inventoryTallyType',
+  USED_REPLENISHMENT: 'usedReplenishment',
+  REPLENISHMENT_TYPE: 'replenishmentType',
+  TALLY_PHOTO: 'tallyPhoto',
+  TALLY_TYPE: 'tallyType',
+  MERCHANT_SELL_COMPUTE_RULE: 'merchantSellComputeRule',
 }
 
-const ownConfigs = (who: Caller) =>
-  Object.entries(operationOf(who, who.organization.organizationId).configs).map(
-    ([configCode, configValue]) => ({ configCode, configValue }) as OrganizationConfig,
+function ownConfigs({ world, organization }: Caller) {
+  const { settings } = operationOf(world, organization.organizationId)
+  return Object.entries(codes).map(
+    ([configCode, name]) => ({ configCode, configValue: String(settings[name]) }) as OrganizationConfig,
   )
+}
 
 export const calls = area()
   .get(`${app}/organizationConfigApp/getConfigDetailByOrganizationIdAndConfigCode`, (c) => {
@@ -27,7 +33,9 @@ export const calls = area()
   })
   .get(`${app}/companyPayApp/getOrganizationPayConfigsNew`, (c) => {
     const { organizationId, ignoreQmvPayInfo } = c.req.query()
-    const { payConfigs } = operationOf(caller(c), Number(organizationId))
+    const { world, sees } = caller(c)
+    if (!sees(Number(organizationId))) throw new Refusal(403, '无权访问该组织')
+    const { payConfigs } = operationOf(world, Number(organizationId))
     const isWanted = ({ payInfoId }: PayInfo) => ignoreQmvPayInfo !== 'true' || payInfoId !== PLATFORM_PAY_INFO_ID
     return ok<PayInfo[]>(c, payConfigs.filter(isWanted))
   })

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { PasswordReset, PasswordSecurity } from '../../../src/api/login'
 import { checkPasswordStrength } from '../../../src/utils/patterns'
 import { apiConfig, area, done, type Env, ok, Refusal, signedIn } from '../../http'
-import { perWorld } from '../../world'
+import type { Login } from '../../world'
 
 const { app } = apiConfig
 
@@ -23,18 +23,26 @@ interface PasswordState {
   code?: { sentAt: number; triesLeft: number }
 }
 
-const stateOf = perWorld<PasswordState>('password', ({ persona, createdAt }) => ({
-  isOwn: persona !== 'newcomer',
-  setAt: createdAt,
-  weakSince: persona === 'careless' ? createdAt : undefined,
-}))
+const states = new WeakMap<Login, PasswordState>()
+
+function stateOf(login: Login): PasswordState {
+  const { world } = login
+  const persona = login.mobile === world.mobile ? world.persona : undefined
+  const state = states.get(login) ?? {
+    isOwn: persona !== 'newcomer',
+    setAt: world.createdAt,
+    weakSince: persona === 'careless' ? world.createdAt : undefined,
+  }
+  states.set(login, state)
+  return state
+}
 
 const daysSince = (time: number) => Math.floor((Date.now() - time) / DAY)
 
-function accountNamed(c: Context<Env>, mobile = '') {
-  const world = c.get('worldOf')(mobile)
-  if (!world) throw new Refusal(201, '账号不存在')
-  return world
+function loginNamed(c: Context<Env>, mobile = '') {
+  const login = c.get('loginOf')(mobile)
+  if (!login) throw new Refusal(201, '账号不存在')
+  return login
 }
 
 export const calls = area()
@@ -56,7 +64,7 @@ export const calls = area()
     return done(c)
   })
   .get(`${app}/userApp/sendVerificationCode`, (c) => {
-    const state = stateOf(accountNamed(c, c.req.query('mobile')))
+    const state = stateOf(loginNamed(c, c.req.query('mobile')))
     if (state.code && Date.now() < state.code.sentAt + RESEND_PAUSE)
       throw new Refusal(201, '验证码发送过于频繁，请稍后再试')
     state.code = { sentAt: Date.now(), triesLeft: CODE_TRIES }
@@ -64,8 +72,8 @@ export const calls = area()
   })
   .put(`${app}/userApp/resetPwd`, async (c) => {
     const { mobile, password = '', code } = await c.req.json<Partial<PasswordReset>>()
-    const world = accountNamed(c, mobile)
-    const state = stateOf(world)
+    const login = loginNamed(c, mobile)
+    const state = stateOf(login)
     if (password.length < 8 || password.length > 18 || checkPasswordStrength(password) === 'lower')
       throw new Refusal(201, '密码须为8-18位，且至少含数字、字母、特殊符号中的两种')
     if (!state.code?.triesLeft || Date.now() > state.code.sentAt + CODE_LIFE)
@@ -73,8 +81,8 @@ export const calls = area()
     // Every try counts, or a code would let its holder guess the old password without end.
     state.code.triesLeft--
     if (code !== LOCAL_CODE) throw new Refusal(201, '验证码错误')
-    if (password === world.password) throw new Refusal(201, '新密码不能与原密码相同')
-    world.password = password
+    if (password === login.password) throw new Refusal(201, '新密码不能与原密码相同')
+    login.password = password
     Object.assign(state, { isOwn: true, setAt: Date.now(), weakSince: undefined, code: undefined })
     return done(c)
   })

@@ -1,40 +1,46 @@
 import type { LoginUserInfo, Organization, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, ok, paged, signedIn } from '../../http'
-import type { OrganizationNode } from '../../world'
+import { callerIn } from '../../records/accounts'
+import type { Login } from '../../world'
 
 const { app, business } = apiConfig
 
 /** The company that still has the old order pages. */
 const OLD_ORDER_FLOW_COMPANY = 7
 
-const record = ({ role, parentId: _, ...fields }: OrganizationNode): Organization => ({
-  ...fields,
-  roles: role ? [{ name: role.name }] : [],
-})
+/** The organizations that a person may work in. */
+const choicesOf = (login: Login) =>
+  login.world.organizations.flatMap((node): Organization[] => {
+    const { parentId: _, ...fields } = node
+    const roles = callerIn(login, node)?.roles.map(({ roleName }) => ({ name: roleName }))
+    return roles ? [{ ...fields, roles }] : []
+  })
 
 export const calls = area()
   .get(`${app}/organizationApp/user/page`, (c) => {
     const { pageNo, pageSize, orgName = '' } = c.req.query()
-    const own = signedIn(c).organizations.filter((node) => node.role && node.organizationName.includes(orgName))
-    return ok<PageResult<Organization>>(c, paged(own.map(record), { pageNum: pageNo, pageSize }))
+    const own = choicesOf(signedIn(c)).filter((node) => node.organizationName.includes(orgName))
+    return ok<PageResult<Organization>>(c, paged(own, { pageNum: pageNo, pageSize }))
   })
   .get(`${app}/organizationApp/user/recent`, (c) => {
-    const { recentIds, organizations } = signedIn(c)
-    const recent = recentIds.flatMap((id) => organizations.filter((node) => node.organizationId === id))
-    return ok<Organization[]>(c, recent.map(record))
+    const login = signedIn(c)
+    const choices = choicesOf(login)
+    const recent = login.recentIds.flatMap((id) => choices.filter((node) => node.organizationId === id))
+    return ok<Organization[]>(c, recent)
   })
   .post(`${app}/userApp/loginOrganization`, (c) => {
-    const { world, organization, role } = caller(c)
-    world.recentIds = [...new Set([organization.organizationId, ...world.recentIds])].slice(0, 3)
+    const { organization, account, roles, permissions } = caller(c)
+    const login = signedIn(c)
+    login.recentIds = [...new Set([organization.organizationId, ...login.recentIds])].slice(0, 3)
     return ok<LoginUserInfo>(c, {
-      id: Number(world.mobile.slice(3)),
-      userName: world.mobile,
-      nickName: world.nickName,
-      mobile: world.mobile,
+      id: account.userId,
+      userName: account.mobile,
+      nickName: account.nickName,
+      mobile: account.mobile,
       avatar: '',
-      roles: [role.name],
-      authRole: role.authRole,
-      permissions: role.permissions,
+      roles: roles.map((role) => role.roleName),
+      authRole: roles[0]?.authRole ?? '',
+      permissions,
       loginCompanyId: organization.companyId,
       loginOrganizationId: organization.organizationId,
     })
