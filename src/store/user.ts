@@ -15,7 +15,8 @@ import { globalData } from './globalData'
 import { switchTheme } from './theme'
 
 /** Only a completed choice of organization makes a session; tokens alone don't. */
-export const isSignedIn = () => storage.getCheckAgreement() === true && storage.getToken() !== ''
+export const isSignedIn = () =>
+  storage.getCheckAgreement() === true && storage.getToken() !== '' && !!storage.getUserInfo()
 
 function forgetHandOvers() {
   storage.removeMachineSearchInfo()
@@ -61,12 +62,16 @@ export const useUserStore = defineStore('user', () => {
       return false
     }
     raiseSessionNumber()
-    storage.setUserInfo({ ...info, roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'] })
+    storage.setUserInfo({
+      ...info,
+      permissions: info.permissions ?? [],
+      roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'],
+    })
     storage.setAuthRole(info.authRole)
     storage.setCompanyId(info.loginCompanyId)
     storage.setOrganizationId(info.loginOrganizationId)
     storage.setOrganizationInfo(organization)
-    storage.setCheckAgreement(true)
+    storage.markSignedIn()
     return true
   }
 

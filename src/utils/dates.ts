@@ -1,5 +1,6 @@
 // All in the phone's local time. A date is "YYYY-MM-DD", a moment a millisecond time.
 import dayjs from 'dayjs'
+import type { Maybe } from './records'
 
 type Moment = number | string | Date
 
@@ -8,6 +9,9 @@ export type DateRange = [start: string, end: string]
 
 const DATE = 'YYYY-MM-DD'
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss'
+
+/** A millisecond time may come as text. */
+const at = (time: Moment) => dayjs(/^\d{12,}$/.test(String(time)) ? Number(time) : time)
 
 /** The date that many days after `base`, or after today. */
 export const getDate = (days: number, base?: string) =>
@@ -35,10 +39,10 @@ export const timeToTimestamp = (date: string, mode: 'start' | 'end') =>
   mode === 'start' ? dayjs(date).startOf('day').valueOf() : endOfDay(date) - 999
 
 /** A time of ten digits counts seconds. */
-export const formatTimestamp = (time: Moment, pattern: string) =>
-  dayjs(/^\d{10}$/.test(String(time)) ? Number(time) * 1000 : time).format(pattern)
+export const formatTimestamp = (time: Maybe<Moment>, pattern: string) =>
+  time ? at(/^\d{10}$/.test(String(time)) ? Number(time) * 1000 : time).format(pattern) : ''
 
-export const formatdate = (time?: Moment | null) => (time || time === 0 ? dayjs(time).format(DATE_TIME) : '')
+export const formatdate = (time?: Moment | null) => (time || time === 0 ? at(time).format(DATE_TIME) : '')
 
 export const getCurrentDateTime = () => dayjs().format(DATE_TIME)
 
@@ -46,8 +50,8 @@ export const isNotToday = (time: number) => !dayjs().isSame(time, 'day')
 
 const shortTokens: Record<string, string> = { Y: 'YYYY', M: 'MM', D: 'DD', h: 'HH', m: 'mm', s: 'ss' }
 
-export const formatTime = (time: Moment | null | undefined, pattern: 'Y-M-D' | 'Y-M-D h:m:s') =>
-  time ? dayjs(time).format(pattern.replace(/\w/g, (token) => shortTokens[token] ?? token)) : '--'
+export const formatTime = (time: Maybe<Moment>, pattern: 'Y-M-D' | 'Y-M-D h:m:s') =>
+  time ? at(time).format(pattern.replace(/\w/g, (token) => shortTokens[token] ?? token)) : '--'
 
 const DAY = 86_400
 const ages = [

@@ -1,5 +1,17 @@
 import { expect, test } from 'vitest'
-import { formatDecimals, formatDict, formatPrice, maskMobile, toFixedTwo } from './format'
+import { formatDecimals, formatDict, formatPrice, isNumEmpty, maskMobile, toFixedTwo, toNumber } from './format'
+
+test.each([
+  [0, 0, 0],
+  ['0', 0, 0],
+  ['36.80', 36.8, 36.8],
+  [' ', 50, '--'],
+  ['12件', 50, '--'],
+  [null, 50, '--'],
+  [undefined, 50, '--'],
+])('%j counts as %d where 50 is the default, and shows as %s', (value, number, shown) => {
+  expect([toNumber(value, 50), isNumEmpty(value)]).toEqual([number, shown])
+})
 
 test.each([
   [1.005, '1.00'],
@@ -16,6 +28,7 @@ test.each([
   [999, '999.00'],
   ['￥1,234,567.891', '1,234,567.89'],
   ['', '0.00'],
+  ['面议', '0.00'],
 ])('the price %s reads %s', (value, text) => {
   expect(formatPrice(value)).toBe(text)
 })
@@ -31,6 +44,10 @@ test.each([
   [undefined, ''],
 ])('the code %s is labelled "%s"', (code, label) => {
   expect(formatDict([{ dictLabel: '2门', dictValue: 2, dictValueStr: 'RIGHT_DOOR' }], code)).toBe(label)
+})
+
+test('a null code does not take the label of an entry that has a null value', () => {
+  expect(formatDict(JSON.parse('[{"dictLabel":"通电","dictValue":null,"dictValueStr":"POWERED"}]'), null)).toBe('')
 })
 
 test('a mobile number is masked unless it is too short', () => {

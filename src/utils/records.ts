@@ -1,5 +1,20 @@
 // Records that every layer of the app, and the local back end, know.
 
+export type Maybe<T> = T | null | undefined
+
+/** A number as a reply carries it. `toNumber` reads it. */
+export type Numeric = number | string
+
+type AsSent<Value> = Value extends number ? Value | string : Value
+
+/**
+ * A record of a reply: each field may be null or missing, and each number may come as text. Only the fields named in
+ * `Sure`, the record's identity, are taken as written. A record within it is a `Wire` of its own.
+ */
+export type Wire<Fields, Sure extends keyof Fields = never> = Pick<Fields, Sure> & {
+  [Name in Exclude<keyof Fields, Sure>]?: AsSent<Fields[Name]> | null
+}
+
 /** 201, 406 and 59998 are the refusals that a call resolves with; every other one rejects it. */
 export type ApiResponse<T> =
   { code: 200; message: string; data: T } | { code: 201 | 406 | 59998; message: string; data?: undefined }

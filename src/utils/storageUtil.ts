@@ -3,30 +3,48 @@ import { credentials } from '@/platform/credentials'
 import { keyValue } from '@/platform/keyValue'
 import type { LoginUserInfo, Organization } from './records'
 
-type Accessors<Read, Write> = [get: () => Read, set: (value: Write) => void, remove: () => void]
+type Accessors<Read, Write> = [get: () => Read, set: (value: Write) => boolean, remove: () => void]
+
+/** Whether what an earlier run has left is of the form that this one expects. */
+type Fits<T> = (found: Partial<T>) => boolean
+
+/** The keys whose values live in memory only. */
+const unsaved = new Set<string>()
 
 function parse(text: string | null) {
   try {
-    return text === null ? undefined : JSON.parse(text)
+    return text === null ? undefined : (JSON.parse(text) ?? undefined)
   } catch {
     return undefined
   }
 }
 
-/** The accessors of one key; declare each key once. Reading is reactive, so what is shown follows what is stored. */
-export function stored<T>(key: string): Accessors<T | undefined, T>
-export function stored<T>(key: string, absent: T): Accessors<T, T>
-export function stored<T>(key: string, absent?: T): Accessors<T | undefined, T> {
-  const current = shallowRef<T | undefined>(parse(keyValue.read(key)))
+/**
+ * The accessors of one key; declare each key once. Reading is reactive, so what is shown follows what is stored.
+ * The setter gives false if the phone couldn't save the value, which then lasts until the app is closed.
+ */
+export function stored<T>(key: string, absent?: undefined, fits?: Fits<T>): Accessors<T | undefined, T>
+export function stored<T>(key: string, absent: T, fits?: Fits<T>): Accessors<T, T>
+export function stored<T>(
+  key: string,
+  absent?: T,
+  fits: Fits<T> = (found) => absent === undefined || typeof found === typeof absent,
+): Accessors<T | undefined, T> {
+  const found = parse(keyValue.read(key))
+  const current = shallowRef<T | undefined>(found !== undefined && fits(found) ? found : undefined)
   return [
     () => current.value ?? absent,
     (value) => {
       const text = JSON.stringify(value ?? null)
-      keyValue.write(key, text)
+      const isSaved = keyValue.write(key, text)
+      if (isSaved) unsaved.delete(key)
+      else unsaved.add(key)
       current.value = parse(text)
+      return isSaved
     },
     () => {
       keyValue.remove(key)
+      unsaved.delete(key)
       current.value = undefined
     },
   ]
@@ -51,7 +69,12 @@ export const [getUsername, setUsername] = stored('username', '')
 export const [getAuthRole, setAuthRole, removeAuthRole] = stored('authRole', '')
 export const [getBaseUrl, setBaseUrl, removeBaseUrl] = stored('baseUrl', '')
 export const [getCheckAgreement, setCheckAgreement] = stored<boolean>('isCheckAgreement')
-export const [getUserInfo, setUserInfo, removeUserInfo] = stored<LoginUserInfo>('userInfo')
+export const [getUserInfo, setUserInfo, removeUserInfo] = stored<LoginUserInfo>(
+  'userInfo',
+  undefined,
+  ({ permissions, nickName, mobile }) =>
+    Array.isArray(permissions) && [nickName, mobile].every((text) => typeof (text ?? '') === 'string'),
+)
 export const [getCompanyId, setCompanyId, removeCompanyId] = stored<number>('companyId')
 export const [getOrganizationId, setOrganizationId, removeOrganizationId] = stored<number>('organizationId')
 export const [getOrganizationInfo, setOrganizationInfo, removeOrganizationInfo] =
@@ -61,6 +84,12 @@ export const [getThemeClass, setThemeClass] = stored<'theme-orange' | 'theme-gre
 export const [getCheckPwdTime, setCheckPwdTime, removeCheckPwdTime] = stored<number>('checkPwdTime')
 export const [getShowAccountTips, setShowAccountTips] = stored('showAccountTips', true)
 export const [getShowMachineTips, setShowMachineTips] = stored('showMachineTips', true)
+
+/** The last step of a login. A session that was saved by halves must not be taken up by the next start. */
+export function markSignedIn() {
+  setCheckAgreement(true)
+  if (unsaved.size > 0) keyValue.remove('isCheckAgreement')
+}
 
 // What one screen leaves for another.
 export interface MachineSearchInfo {
