@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, test, vi } from 'vitest'
 import { apiConfig } from '../../http'
 import { signIn } from '../../testing'

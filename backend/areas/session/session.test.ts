@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { afterEach, expect, test, vi } from 'vitest'
 import { apiConfig, PASSWORD_GRANT, REFRESH_GRANT } from '../../../src/utils/apiConfig'
 import { createBackEnd } from '../../server'

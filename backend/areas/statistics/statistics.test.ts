@@ -1,4 +1,3 @@
-// @vitest-environment node
 import dayjs from 'dayjs'
 import { afterAll, expect, test, vi } from 'vitest'
 import { apiConfig } from '../../http'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { createHmac } from 'node:crypto'
 import { afterEach, expect, test, vi } from 'vitest'
 import { bucketAddress, type OssUploadCredential, objectKey, signedForm } from '../../../src/utils/upload/form'
