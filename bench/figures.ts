@@ -36,3 +36,13 @@ export async function objectBytes(page: Page) {
   }
   return bytes
 }
+
+/** Gives a function that tells how many milliseconds the page's thread has worked so far. */
+export async function watchWork(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
+  return async () => {
+    const { metrics } = await browser.send('Performance.getMetrics')
+    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
+  }
+}

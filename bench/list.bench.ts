@@ -1,5 +1,5 @@
 import { type App, expect, test } from '../tests/walk'
-import { heapSize, median, report } from './figures'
+import { heapSize, median, report, watchWork } from './figures'
 
 const SIDES = ['qmv-scroll-view', 'van-list']
 const ROUNDS = 15
@@ -19,12 +19,7 @@ async function reachEnd(app: App, rows: number) {
 
 test('adding 20 rows to 2,000', async ({ app, page }) => {
   await app.openGallery('列表对比')
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
-  const workSoFar = async () => {
-    const { metrics } = await browser.send('Performance.getMetrics')
-    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
-  }
+  const workSoFar = await watchWork(page)
 
   const times: number[] = []
   for (const side of SIDES) {

@@ -1,6 +1,6 @@
 import type { OrderRow } from '../src/api/order'
 import { expect, test } from '../tests/walk'
-import { median, report } from './figures'
+import { median, report, watchWork } from './figures'
 
 const PAGES = 100
 const RUNS = 7
@@ -27,12 +27,7 @@ test('scrolling through 2,000 orders', async ({ app, page }) => {
   const { panel } = app
   const scroller = await panel.locator('.qmv-scroll-view').elementHandle()
 
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
-  const workSoFar = async () => {
-    const { metrics } = await browser.send('Performance.getMetrics')
-    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
-  }
+  const workSoFar = await watchWork(page)
   const frames = () =>
     page.evaluate(async () => {
       for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)

@@ -49,7 +49,6 @@ const table = {
   '/pages/containerUnsalable/unsalable': { title: '滞销货柜列表' },
   '/pages/containerDetail/containerDetail': { title: '货柜详情' },
   '/pages/containerEdit/containerEdit': { title: '编辑货柜' },
-  '/pages/containerGroup/containerGroup': { title: '选择货柜' },
   '/pages/networkHistory/networkHistory': { title: '网络质量历史' },
   '/pages/container/changeOrganization/changeOrganization': { title: '选择组织' },
   '/pages/container/selectMachine/selectMachine': { title: '选择货柜' },

@@ -1,5 +1,5 @@
 import { app } from '@/utils/address'
-import type { Organization, PageQuery, PageResult } from '@/utils/records'
+import type { Organization, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { LineGroup } from './statistics'
 
@@ -52,6 +52,7 @@ export interface MachineDetail extends Omit<Machine, 'companyMachineStatusVOList
   /** The door that was asked for comes first. */
   companyMachineStatusVOList?: DoorDetail[] | null
   machineExtCode?: string
+  /** The codes of the region's path from the top down, joined with commas. */
   addressId?: number | string
   sceneType?: string
   sceneName?: string
@@ -67,6 +68,31 @@ export interface MachineDetail extends Omit<Machine, 'companyMachineStatusVOList
   iccid?: string
   /** 1 has a screen and a speaker, 3 a speaker. */
   machineType?: number
+}
+
+export interface MachineEditInfo {
+  machineId: MachineId
+  machineCode: string
+  machineName: string
+  machineExtCode: string
+  /** The code of the deepest region alone. */
+  addressId: string
+  addressDetail: string
+  sceneType: string
+  organizationName: string
+  remark: string
+  /** Here it is the number of the door that the detail shows, not how many there are. */
+  doors: number
+}
+
+export type RegionNode = Wire<{ regionCode: string; regionName: string; children: RegionNode[] }, 'regionCode'>
+
+export type MachineScene = Wire<{ value: string; text: string; children: MachineScene[] }, 'value'>
+
+export interface LineGroupChange {
+  machineId: MachineId
+  delGroupIds: LineGroup['groupId'][]
+  addGroupIds: LineGroup['groupId'][]
 }
 
 /** Statuses are joined with commas. */
@@ -180,6 +206,21 @@ export const getOrderInfo = (query: { machineId: MachineId; machineDoorNumEnum: 
 
 export const getMacineLineGruop = (machineId: MachineId) =>
   read<LineGroup[] | null>(app`/merchantMachineGroup/getMachineGroupListByMachineId/${machineId}`, { hideLoading })
+
+export const getLineGruop = (machineId: MachineId, query: PageQuery & { groupName: string }) =>
+  read<PageResult<LineGroup> | null>(app`/merchantMachineGroup/getMachineGroupPageByMachineId/${machineId}`, {
+    query,
+    hideLoading,
+  })
+
+export const setLineGruop = (body: LineGroupChange) =>
+  write(app`/merchantMachineGroup/saveGroupMachineByMachineId`, { body, hideLoading })
+
+export const updateMachineInfo = (body: MachineEditInfo) => write(app`/companyMachine/update`, { body })
+
+export const getAllRegions = () => read<RegionNode[] | null>(app`/region/getAllRegions`)
+
+export const geSceneList = () => read<MachineScene[] | null>(app`/machineScenes/getMachineScenesListAll`)
 
 export const getMachineConfig = ({ machineId, doorNum }: DoorRef) =>
   read<DoorConfig>(app`/companyMachineConfig/getMachineConfigNew/${machineId}/${doorNum}`)

@@ -1,13 +1,9 @@
-import type { MachineDetail, MachineId } from '@/api/cabinet'
+import type { MachineId } from '@/api/cabinet'
 import type { OrderDetailQuery } from './navigateUtil'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/containerEdit/containerEdit': { data: MachineDetail }
-
-    '/pages/containerDetail/lineGroup/lineGroup': { query: { machineId: string } }
-
     '/pages/container/changeOrganization/changeOrganization': {
       query: { from?: 'detail'; doorNum?: string }
       data: MachineId[]

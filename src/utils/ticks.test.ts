@@ -39,6 +39,17 @@ test('ticks keep their rows over searches, and tell the difference from their st
   expect(ticks).toMatchObject({ ids: [2], added: [], removed: [] })
 })
 
+test("what is loaded late, or again, goes under the user's changes", () => {
+  const stored = shallowRef<number[]>()
+  const ticks = useTicks(() => [1, 2, 3].map(row), { key, initial: () => stored.value })
+  ticks.toggle(row(3))
+  stored.value = [1, 2]
+  ticks.toggle(row(1))
+  expect(ticks).toMatchObject({ ids: [2, 3], added: [3], removed: [1] })
+  stored.value = [1, 2, 3, 4]
+  expect(ticks).toMatchObject({ ids: [2, 3, 4], added: [], removed: [1] })
+})
+
 test('a limit gives "全选" the first rows, and refuses one more', () => {
   const ticks = useTicks(() => [1, 2, 3].map(row), { key, initial: [3], limit: { count: 2, text: '最多可勾选2条' } })
   ticks.toggleAll()

@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef, toRaw, watch } from 'vue'
+import { computed, shallowReactive, shallowRef, toRaw, toValue, watch } from 'vue'
 import { toast } from './feedback'
 
 type Key = string | number
@@ -25,7 +25,8 @@ export interface Ticks<Row, Id extends Key> {
 
 interface Options<Row, Id> {
   key: (row: Row) => Id
-  initial?: readonly NoInfer<Row | Id>[]
+  /** Rows or ids. A function is followed, for what is loaded: what the user has changed meanwhile stays changed. */
+  initial?: readonly NoInfer<Row | Id>[] | (() => readonly NoInfer<Row | Id>[] | null | undefined)
   /** A row that can't be ticked can still be unticked. */
   canTick?: (row: Row) => boolean
   /** No more than `count` can be ticked; whoever tries is told `text`. */
@@ -46,6 +47,8 @@ export function useTicks<Row extends object, Id extends Key>(
   const ticked = shallowReactive(new Map<string, Row | Id>())
   const start = shallowRef(byText([]))
   const has = (each: Row | Id) => ticked.has(textOf(each))
+  const added = () => [...ticked.values()].filter((each) => !start.value.has(textOf(each)))
+  const removed = () => [...start.value.values()].filter((each) => !has(each))
 
   const tickable = computed(() => shown().filter(canTick))
   const tickableIds = computed(() => tickable.value.map(textOf))
@@ -87,7 +90,14 @@ export function useTicks<Row extends object, Id extends Key>(
     giveIdsTheirRows()
   }
 
-  reset(initial)
+  function moveStart(rows?: readonly (Row | Id)[] | null) {
+    const [gained, lost] = [added(), removed()]
+    reset(rows ?? [])
+    untick(lost)
+    for (const each of gained) ticked.set(textOf(each), each)
+  }
+
+  watch(() => toValue(initial), moveStart, { immediate: true, flush: 'sync' })
   watch(shown, giveIdsTheirRows)
 
   return {
@@ -104,10 +114,10 @@ export function useTicks<Row extends object, Id extends Key>(
       return isAll.value
     },
     get added() {
-      return [...ticked.values()].filter((each) => !start.value.has(textOf(each))).map(idOf)
+      return added().map(idOf)
     },
     get removed() {
-      return [...start.value.values()].filter((each) => !has(each)).map(idOf)
+      return removed().map(idOf)
     },
     has,
     toggle: (row) => (has(row) ? untick([row]) : tick([row].filter(canTick))),

@@ -10,6 +10,7 @@ import { apiConfig, area, caller, ok, paged } from '../../http'
 import { type Cabinet, type Door, lineGroupsOf, matchesCabinet, visibleCabinets } from '../../records/cabinets'
 import { dictionaries } from '../../records/dictionaries'
 import { createdIn, salesOf, visibleOrders } from '../../records/orders'
+import { regionPath } from '../../records/regions'
 import { isMerchant, subtree } from '../../world'
 
 const { app } = apiConfig
@@ -38,6 +39,10 @@ function detail(cabinet: Cabinet, door: Door): MachineDetail {
   const times = { lastOnlineTime: formatdate(door.lastOnlineTime), lastOfflineTime: formatdate(door.lastOfflineTime) }
   return {
     ...cabinet,
+    addressId:
+      regionPath(cabinet.addressId)
+        .map(({ regionCode }) => regionCode)
+        .join() || undefined,
     sceneName: dictionaries.machine_sence_type[cabinet.sceneType],
     allocationTime: formatdate(cabinet.allocationTime),
     companyMachineStatusVOList: [{ ...doorRow(door), doorNum, qrcode, signalType, netSpeedType, ...times }],

@@ -58,7 +58,7 @@ export interface Cabinet {
   /** In door order. */
   companyMachineStatusVOList: Door[]
   /** The code of the district. */
-  addressId: number
+  addressId?: number
   addressDetail: string
   sceneType: Code<'machine_sence_type'>
   reportAddress: string

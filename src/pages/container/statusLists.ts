@@ -80,6 +80,7 @@ export function listQuery(
 /** A row with what the detail has read of its cabinet. An empty value changes nothing. */
 export const patchRow = (row: Machine, news: NewsOf<'/pages/containerDetail/containerDetail'>): Machine => ({
   ...row,
+  machineName: news.machineName || row.machineName,
   addressDetail: news.addressDetail || row.addressDetail,
   operaStatus: news.operaStatus || row.operaStatus,
   companyMachineStatusVOList: row.companyMachineStatusVOList.map((door, index) =>

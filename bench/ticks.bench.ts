@@ -1,0 +1,49 @@
+import { card, openCabinets } from '../tests/cabinetWalk'
+import { expect, test } from '../tests/walk'
+import { median, report, watchWork } from './figures'
+
+const ROUNDS = 5
+const TICKS = 20
+
+test('one tick among 2,000 rows', async ({ app, page }) => {
+  // The search text says how many groups there are.
+  await page.route(/getMachineGroupPageByMachineId/, (route) => {
+    const total = Number(new URL(route.request().url()).searchParams.get('groupName'))
+    const records = Array.from({ length: total }, (_, index) => ({ groupId: index, groupName: `共${total}条之一` }))
+    return route.fulfill({ json: { code: 200, data: { records, total, pages: 1 } } })
+  })
+  await openCabinets(app, 1)
+  await card(app, 'QM2000001').click()
+  const workSoFar = await watchWork(page)
+
+  /** With all the others ticked, which is when "全选" has most to look at. */
+  async function costAmong(size: number) {
+    await app.tap('编辑线路分组')
+    await app.field('线路分组名称').fill(String(size))
+    await app.tap('搜索')
+    const row = app.screen.getByRole('checkbox', { name: `共${size}条之一` }).first()
+    await row.waitFor()
+    await app.screen.getByRole('checkbox', { name: '全选' }).click()
+    await expect(row).toBeChecked()
+    const mark = await row.elementHandle()
+    const before = await workSoFar()
+    await mark?.evaluate(async (element: HTMLElement, ticks) => {
+      for (let tick = 0; tick < ticks; tick++) {
+        element.click()
+        await new Promise(requestAnimationFrame)
+      }
+    }, TICKS)
+    const cost = ((await workSoFar()) - before) / TICKS
+    await page.goBack()
+    return cost
+  }
+
+  const few: number[] = []
+  const many: number[] = []
+  for (let round = 0; round < ROUNDS; round++) {
+    few.push(await costAmong(20))
+    many.push(await costAmong(2000))
+  }
+  const detail = `${median(many).toFixed(2)} ms against ${median(few).toFixed(2)} ms of script, layout and paint`
+  report('One tick among 2,000 rows, as a multiple of one among 20', median(many) / median(few), 1.2, '', detail)
+})
