@@ -2,7 +2,7 @@ import type { DictEntry } from '../../src/utils/records'
 
 /** Labels by code, in the order in which they are offered. */
 interface Labels {
-  [code: string]: string | { dictLabel: string; dictDesc?: string; children?: Labels }
+  [code: string]: string | { dictLabel: string; dictValue?: string; dictDesc?: string; children?: Labels }
 }
 
 const workStatus = { ABLE: '启用中', COMPANY_DISABLE: '平台锁定', ORGANIZATION_DISABLE: '已锁定', NOT_ACTIVE: '未激活' }
@@ -144,7 +144,7 @@ export const dictionaries = {
   },
 
   // Complaints
-  c_complaint_order_page_status: complaintStatus,
+  c_complaint_order_page_status: { ...complaintStatus, DOING: { dictLabel: '处理中', dictValue: 'PROCESSING' } },
   order_complaint_status: { ...complaintStatus, HANDING: '处理中' },
   complaint_ext_status: {
     WAIT_HANDLE: '待处理',
@@ -155,6 +155,7 @@ export const dictionaries = {
   complaint_source: {
     WX_APPLETS: '微信小程序',
     ALI_APPLETS: '支付宝小程序',
+    WX_PAY_COMPLAINT: '微信支付投诉',
     ALI_PLATFORM_TRANSFER_COMPLAINT: '支付宝交易投诉',
   },
   complaint_create_reason: {
@@ -232,7 +233,7 @@ export const codesOf = <T extends Labels>(labels: T) => Object.keys(labels) as (
 function entries(labels: Labels): DictEntry[] {
   return Object.entries(labels).map(([dictValueStr, label], index) => {
     const { children, ...texts } = typeof label === 'string' ? { dictLabel: label, children: undefined } : label
-    return { ...texts, dictValue: index + 1, dictValueStr, children: children && entries(children) }
+    return { dictValue: index + 1, ...texts, dictValueStr, children: children && entries(children) }
   })
 }
 

@@ -42,8 +42,8 @@ export function salesOf(orders: Order[]) {
 /** What an order adds to the reports by goods: nothing unless it is a sale, and then in all its amount. */
 export function soldGoods(order: Order) {
   if (!isSale(order)) return []
-  return order.lines.flatMap(({ goods, price, skuNum, refundNum }) => {
+  return order.lines.flatMap(({ goods, skuNum, refundNum, amount }) => {
     const count = skuNum - refundNum
-    return goods && count > 0 ? [{ goods, count, amount: count * price, cost: count * goods.cost }] : []
+    return goods && count > 0 ? [{ goods, count, amount, cost: count * goods.cost }] : []
   })
 }

@@ -47,11 +47,7 @@ describe.each([
       const { orders } = seenBy(mobile)
       const times = orders.map((order) => order.createTime)
       expect(times).toEqual([...times].sort((a, b) => b - a))
-      const moments = orders.flatMap((each) => [
-        each.createTime,
-        each.handleTime,
-        each.orderNotifyMessagePageVO?.sendTime,
-      ])
+      const moments = orders.flatMap((each) => [each.createTime, each.handleTime, each.reminders[0]?.sendTime])
       expect(Math.max(...moments.map((time) => time ?? 0))).toBeLessThanOrEqual(Date.now())
 
       for (const days of [0, 1]) {
@@ -72,7 +68,7 @@ describe.each([
     const { orders } = seenBy(mobile)
     const numbers = orders.flatMap((order) => [order.orderId, ...order.orderPayIds])
     expect(distinct(numbers).size).toBe(numbers.length)
-    expect(orders.filter((each) => !/^\d{19}(,\d{28})?$/.test([each.orderId, ...each.orderPayIds].join()))).toEqual([])
+    expect(orders.filter((each) => !/^\d{19}(,\d{28})*$/.test([each.orderId, ...each.orderPayIds].join()))).toEqual([])
     const reachable = orders.filter((order) => order.phone)
     expect(distinct(reachable.map((each) => each.phone)).size).toBe(
       distinct(reachable.map((each) => each.customerId)).size,

@@ -1,56 +1,62 @@
 import { app } from '@/utils/address'
+import type { Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 
-interface Complaint {
-  complaintSource?: string | null
-  orderComplaintExtStatus?: string | null
-  desc?: string | null
+type Complaint = Wire<{
+  complaintSource: string
+  orderComplaintExtStatus: string
+  desc: string
   /** How it was settled: 1 amended, 2 closed, 6 finished, anything else rejected. */
-  devResult?: number | string | null
+  devResult: number
   /** The merchant's pictures. */
-  handleUrls?: string[] | null
-}
+  handleUrls: string[]
+}>
 
 /** A complaint as its order lists it. */
-export interface OrderComplaint extends Complaint {
-  orderComplaintId: string
-  /** "TODO", "DOING", "HANDING", "AUDITING" or "DONE". */
-  orderComplaintStatus?: string | null
-  reason?: string | null
-  applyTime?: string | null
-  mainImageUrls?: string[] | null
-  handleTime?: string | null
-  handlingRemark?: string | null
-  /** Of a suspension. */
-  unHandlingTime?: string | null
-  unHandlingRemark?: string | null
-  isRepeatComplaint?: string | null
-  /** "NO" while it has unread messages. */
-  msgReadStatus?: string | null
-}
+export type OrderComplaint = Complaint &
+  Wire<
+    {
+      orderComplaintId: string
+      /** "TODO", "DOING", "HANDING", "AUDITING" or "DONE". */
+      orderComplaintStatus: string
+      reason: string
+      applyTime: string
+      mainImageUrls: string[]
+      handleTime: string
+      handlingRemark: string
+      /** Of a suspension. */
+      unHandlingTime: string
+      unHandlingRemark: string
+      isRepeatComplaint: string
+      /** "NO" while it has unread messages. */
+      msgReadStatus: string
+    },
+    'orderComplaintId'
+  >
 
-export interface ComplaintDetail extends Complaint {
-  orderId?: string | null
-  createTime?: string | null
-  /** The consumer's pictures. */
-  urls?: string[] | null
-  devRemark?: string | null
-  devTime?: string | null
-  handlerInfo?: string | null
-  auditBy?: string | null
-}
+export type ComplaintDetail = Complaint &
+  Wire<{
+    orderId: string
+    createTime: string
+    /** The consumer's pictures. */
+    urls: string[]
+    devRemark: string
+    devTime: string
+    handlerInfo: string
+    auditBy: string
+  }>
 
-export interface ComplaintMessage {
-  msgSourceType?: string | null
-  createTime?: string | null
-  msgContext?: string | null
-  msgImgUrlList?: string[] | null
-}
+export type ComplaintMessage = Wire<{
+  msgSourceType: string
+  createTime: string
+  msgContext: string
+  msgImgUrlList: string[]
+}>
 
-export interface Conversation {
-  orderComplaintVO?: ComplaintDetail | null
-  orderComplaintMsgRecordVOList?: ComplaintMessage[] | null
-}
+export type Conversation = Wire<{
+  orderComplaintVO: ComplaintDetail
+  orderComplaintMsgRecordVOList: ComplaintMessage[]
+}>
 
 export interface ComplaintReply {
   orderId: string

@@ -1,6 +1,7 @@
 // One order: what it holds, its steps, its videos, and closing it. Amounts are yuan.
 import { app } from '@/utils/address'
 import type { OrderItem } from '@/utils/orderMerge'
+import type { Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { OrderConfigInfo } from '@/utils/storageUtil'
 import type { MachineId } from './cabinet'
@@ -8,159 +9,175 @@ import type { MachineId } from './cabinet'
 /** The list that an order was opened from. */
 export type OrderListType = OrderConfigInfo['orderTabType']
 
-export interface OrderRemark {
-  remark?: string | null
-  orderRemarkType?: string | null
-  operAdjustTime?: string | null
-}
+export type OrderRemark = Wire<{
+  remark: string
+  orderRemarkType: string
+  operAdjustTime: string
+}>
 
-export interface Order {
-  orderId: string
-  machineId: MachineId
-  machineCode: string
-  machineName?: string | null
-  /** Missing means the first door. */
-  doorNum?: string | null
-  doors?: number | null
-  merchantId: number
-  createTime?: string | null
-  createType?: string | null
-  /** "SETTLEING" until it has been paid or closed. */
-  status?: string | null
-  payStatus?: string | null
-  payFailReason?: string | null
-  deductionType?: string | null
-  /** "QMV" where the platform's own payment configuration collected it. */
-  payConfigType?: string | null
-  paidAmount?: number | null
-  orderPayIds?: string[] | null
-  invoiceOrderNo?: string | null
-  complaintStatus?: string | null
-  isRepeatComplaint?: string | null
-  anomalyStatus?: string | null
-  anomalyRecog?: string | null
-  anomalyType?: string | null
-  handleTime?: string | null
-  isMarketing?: boolean | null
-  isMemberCard?: boolean | null
-  isExistAdjustInfo?: boolean | null
-  /** "WEAK_MARK" on an unpaid order that is not to be pursued; the other is its note. */
-  marking?: string | null
-  markingExtInfo?: string | null
-  allowOrderAdjustCount?: number | null
-  /** The most that an amendment may add. */
-  adjustMaxLimit?: number | null
-  appOrderRemarkList?: OrderRemark[] | null
-}
+export type Order = Wire<
+  {
+    orderId: string
+    machineId: MachineId
+    machineCode: string
+    machineName: string
+    /** Missing means the first door. */
+    doorNum: string
+    doors: number
+    merchantId: number
+    createTime: string
+    createType: string
+    /** "SETTLEING" until it has been paid or closed. */
+    status: string
+    payStatus: string
+    payFailReason: string
+    deductionType: string
+    /** "QMV" where the platform's own payment configuration collected it. */
+    payConfigType: string
+    paidAmount: number
+    orderPayIds: string[]
+    invoiceOrderNo: string
+    complaintStatus: string
+    isRepeatComplaint: string
+    anomalyStatus: string
+    anomalyRecog: string
+    anomalyType: string
+    handleTime: string
+    isMarketing: boolean
+    isMemberCard: boolean
+    isExistAdjustInfo: boolean
+    /** "WEAK_MARK" on an unpaid order that is not to be pursued; the other is its note. */
+    marking: string
+    markingExtInfo: string
+    allowOrderAdjustCount: number
+    /** The most that an amendment may add. */
+    adjustMaxLimit: number
+    appOrderRemarkList: OrderRemark[]
+  },
+  'orderId' | 'machineId' | 'machineCode' | 'merchantId'
+>
 
-export interface OrderPayment {
-  ifType?: string | null
-  amount?: number | null
-  refundAmount?: number | null
-  payTime?: string | null
-}
+export type OrderPayment = Wire<{
+  ifType: string
+  amount: number
+  refundAmount: number
+  payTime: string
+}>
 
-export interface OrderTotals {
-  totalAmount?: number | null
+export type OrderTotals = Wire<{
+  totalAmount: number
   /** What is due. */
-  amount?: number | null
-  paidAmount?: number | null
-}
+  amount: number
+  paidAmount: number
+}>
 
-export interface OrderAmounts extends OrderTotals {
-  orderPayInfoParamsList?: OrderPayment[] | null
-}
+export type OrderAmounts = OrderTotals &
+  Wire<{
+    orderPayInfoParamsList: OrderPayment[]
+  }>
 
 /** One goods of an order in the old layout, and of a sub-order that can be closed. */
-export interface SaleDetailSkuInfo {
-  skuId: number | string
-  skuName?: string | null
-  barcode?: string | null
-  url?: string | null
-  price?: number | null
-  num?: number | null
-  /** Before any amendment; 0 for goods that one added. */
-  oldNum?: number | null
-  isAdjust?: boolean | null
-  amount?: number | null
-  discountAmount?: number | null
-  /** The extra refund of one amendment, and of all of them. */
-  customRefundAmount?: number | null
-  customTotalRefundAmount?: number | null
-  orderItemIdList?: string[] | null
-  orderItemCreateType?: string | null
-  subOrderCloseTypeEnum?: string | null
-}
+export type SaleDetailSkuInfo = Wire<
+  {
+    skuId: number | string
+    skuName: string
+    barcode: string
+    url: string
+    price: number
+    num: number
+    /** Before any amendment; 0 for goods that one added. */
+    oldNum: number
+    isAdjust: boolean
+    amount: number
+    discountAmount: number
+    /** The extra refund of one amendment, and of all of them. */
+    customRefundAmount: number
+    customTotalRefundAmount: number
+    orderItemIdList: string[]
+    orderItemCreateType: string
+    subOrderCloseTypeEnum: string
+  },
+  'skuId'
+>
 
-export interface OldOrderGoods extends OrderTotals {
-  appSaleDetailSkuInfoList?: SaleDetailSkuInfo[] | null
-  /** "NONE" until it is amended. */
-  adjustStatus?: string | null
-  oldAmount?: number | null
-  discountAmount?: number | null
-  totalAdditionalAmount?: number | null
-  refundAmount?: number | null
-  orderPayInfoList?: OrderPayment[] | null
-}
+export type OldOrderGoods = OrderTotals &
+  Wire<{
+    appSaleDetailSkuInfoList: SaleDetailSkuInfo[]
+    /** "NONE" until it is amended. */
+    adjustStatus: string
+    oldAmount: number
+    discountAmount: number
+    totalAdditionalAmount: number
+    refundAmount: number
+    orderPayInfoList: OrderPayment[]
+  }>
 
-export interface OrderUserInfo {
+export type OrderUserInfo = Wire<{
   /** -100 is nobody in particular. */
-  userId?: number | string | null
-  phone?: string | null
+  userId: number
+  phone: string
   /** "UN_NORMAL" for a closed account. */
-  status?: string | null
+  status: string
   /** "BLOCK" while blacklisted. */
-  isBlock?: string | null
-}
+  isBlock: string
+}>
 
-export interface RefundInfo {
-  payStatus?: string | null
-  refundId?: string | null
-  ifType?: string | null
-  refundMsg?: string | null
-}
+export type RefundInfo = Wire<{
+  payStatus: string
+  refundId: string
+  ifType: string
+  refundMsg: string
+}>
 
 /** What a step of an order has in both layouts. */
-export interface OrderStep {
-  subOrderId: string
-  /** To collect, or below 0 to pay back. */
-  amount?: number | null
-  payStatus?: string | null
-  orderPayIds?: string[] | null
-  /** A JSON list of remarks, as text. */
-  remark?: string | null
-  adjustUserName?: string | null
-  closeUserName?: string | null
-  orderComplaintId?: string | null
-  /** Present while a failed refund may be tried again. */
-  manualRefund?: { refundInfoList?: RefundInfo[] | null } | null
-}
+export type OrderStep = Wire<
+  {
+    subOrderId: string
+    /** To collect, or below 0 to pay back. */
+    amount: number
+    payStatus: string
+    orderPayIds: string[]
+    /** A JSON list of remarks, as text. */
+    remark: string
+    adjustUserName: string
+    closeUserName: string
+    orderComplaintId: string
+    /** Present while a failed refund may be tried again. */
+    manualRefund: Wire<{ refundInfoList: RefundInfo[] }>
+  },
+  'subOrderId'
+>
 
 /** The purchase, an amendment or a close. */
-export interface SubOrder extends OrderStep {
-  subOrderCreateTypeEnum?: string | null
-  subOrderCloseTypeEnum?: string | null
-  /** The `dictValue` of its payment state. */
-  subOrderStatus?: number | string | null
-  orderItemParamsList?: OrderItem[] | null
-  thirdPayId?: string[] | null
-  payTime?: string | null
-  payIfType?: string | null
-}
+export type SubOrder = OrderStep &
+  Wire<{
+    subOrderCreateTypeEnum: string
+    subOrderCloseTypeEnum: string
+    /** The `dictValue` of its payment state. */
+    subOrderStatus: number
+    orderItemParamsList: OrderItem[]
+    thirdPayId: string[]
+    payTime: string
+    payIfType: string
+  }>
 
-export interface OldSubOrder extends OrderStep {
-  appSaleDetailSkuInfoList?: SaleDetailSkuInfo[] | null
-}
+export type OldSubOrder = OrderStep &
+  Wire<{
+    appSaleDetailSkuInfoList: SaleDetailSkuInfo[]
+  }>
 
-export interface ClosableSubOrder {
-  /** 0 is the order itself. */
-  subOrderId: number | string
-  payStatus?: string | null
-  amount?: number | null
-  paidAmount?: number | null
-  createTime?: string | null
-  appSkuInfos?: SaleDetailSkuInfo[] | null
-}
+export type ClosableSubOrder = Wire<
+  {
+    /** 0 is the order itself. */
+    subOrderId: number | string
+    payStatus: string
+    amount: number
+    paidAmount: number
+    createTime: string
+    appSkuInfos: SaleDetailSkuInfo[]
+  },
+  'subOrderId'
+>
 
 export interface OrderClosing {
   orderId: string
@@ -175,16 +192,16 @@ export interface Blacklisting {
   remark: string
 }
 
-export interface OrderVideos {
-  topVideoUrl?: string | null
-  assistVideoUrl?: string | null
-}
+export type OrderVideos = Wire<{
+  topVideoUrl: string
+  assistVideoUrl: string
+}>
 
-export interface VideoDownload {
+export type VideoDownload = Wire<{
   /** False once the video has expired. */
-  valid?: boolean | null
-  storageUrl?: string | null
-}
+  valid: boolean
+  storageUrl: string
+}>
 
 /** The payment platform takes no refund so long after the payment. */
 export const REFUND_WINDOW_PASSED = 41050
@@ -211,7 +228,7 @@ export const blockUser = (body: Blacklisting) => write(app`/orderApp/blockUserBy
 
 /** In grams. */
 export const getOrderSkuWeightDifference = (id: string) =>
-  read<{ weightDifference?: number | string | null } | null>(app`/orderApp/getOrderSkuWeightDifference/${id}`, quietly)
+  read<Wire<{ weightDifference: number }> | null>(app`/orderApp/getOrderSkuWeightDifference/${id}`, quietly)
 
 export const getCloseOrderList = (id: string) =>
   read<ClosableSubOrder[] | null>(app`/orderApp/findCloseOrderPagesByApp/${id}`, quietly)

@@ -1,15 +1,16 @@
 // Pursuing unpaid orders: text messages, calls, and the mark that stops both.
 import { app } from '@/utils/address'
+import type { Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 
-export interface ReminderRecord {
-  sendTime?: string | null
+export type ReminderRecord = Wire<{
+  sendTime: string
   /** "MSG" is a text message, anything else a call. */
-  sentOrderType?: string | null
+  sentOrderType: string
   /** "SYSTEM_AUTO_SEND_TYPE" is the platform's own, which is free. */
-  messageSendType?: string | null
-  orderMessageSendStatus?: string | null
-}
+  messageSendType: string
+  orderMessageSendStatus: string
+}>
 
 export interface CalledOrder {
   orderId: string
@@ -17,11 +18,11 @@ export interface CalledOrder {
   doorNum: string
 }
 
-export interface CallVerdict {
-  isSuccess?: boolean | null
+export type CallVerdict = Wire<{
+  isSuccess: boolean
   /** Why not. */
-  msg?: string | null
-}
+  msg: string
+}>
 
 /** Newest first. */
 export const getOrderNotifyMessageListForCall = (orderId: string) =>

@@ -15,6 +15,7 @@ import { matchesCabinet, visibleCabinets } from '../../records/cabinets'
 import { yuan } from '../../records/goods'
 import { createdIn, hasAnomaly, hasComplaint, isUnpaid, type Order, visibleOrders } from '../../records/orders'
 import { goodsPictureUrl } from '../goods/pictures'
+import { complaintStages } from './complaints'
 
 const { app } = apiConfig
 
@@ -34,7 +35,7 @@ const isFound = (order: Order, { orderId, customerIdList, machineIdList }: Order
   among(machineIdList, order.machineId)
 
 function row(c: Context, order: Order, phoneField: 'phone' | 'mobile'): OrderRow {
-  const reminder = order.orderNotifyMessagePageVO
+  const reminder = order.reminders[0]
   return {
     orderId: order.orderId,
     machineCode: order.machineCode,
@@ -50,11 +51,14 @@ function row(c: Context, order: Order, phoneField: 'phone' | 'mobile'): OrderRow
       url: goods && goodsPictureUrl(c, skuId),
     })),
     [phoneField]: order.phone,
-    deductionType: order.deductionType,
-    orderNotifyMessagePageVO: reminder && { ...reminder, sendTime: formatdate(reminder.sendTime) },
+    deductionType: isUnpaid(order) ? order.deductionType : undefined,
+    orderNotifyMessagePageVO: reminder && {
+      sentOrderType: reminder.sentOrderType,
+      sendTime: formatdate(reminder.sendTime),
+    },
     complaintStatus: order.complaintStatus,
-    orderComplaintExtStatus: order.orderComplaintExtStatus,
-    msgReadStatus: order.msgReadStatus,
+    orderComplaintExtStatus: complaintStages[order.complaintStatus],
+    msgReadStatus: order.complaints.some((complaint) => complaint.isUnread) ? 'NO' : 'YES',
     anomalyStatus: order.anomalyStatus,
     anomalyRecog: order.anomalyRecog,
     handleTime: formatdate(order.handleTime),

@@ -45,6 +45,12 @@ export const calls = area().post(`${apiConfig.app}/upload/getOssTokenPost`, asyn
   return ok<OssUploadCredential>(c, issueCredential(localUrl(c, '/bucket/oss'), ossPath))
 })
 
+/** Where below `/local` an uploaded file is served. A key that nothing was uploaded to is refused. */
+export function storedPath(key: string) {
+  if (!files.has(key)) throw new Refusal(400, '图片不存在，请重新上传')
+  return `/bucket/${BUCKET}.oss/${key}`
+}
+
 function readPolicy(policy: string) {
   try {
     const { expiration, conditions }: { expiration: string; conditions: [string, number, number][] } = JSON.parse(

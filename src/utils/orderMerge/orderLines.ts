@@ -1,7 +1,7 @@
 // An order's items as people read them: one line for each goods and discount state, with the refunds taken off.
-import { toFixedTwo } from '../format'
+import { toFixedTwo, toNumber } from '../format'
 import { groupBy } from '../lists'
-import { add, round, subtract, sumOf } from '../money'
+import { type Amount, add, round, subtract, sumOf } from '../money'
 import { isPlaceholder, type OrderItem } from './orderItem'
 
 /** Each `original…` is the value at load, from which an amendment counts its differences. */
@@ -67,12 +67,12 @@ interface Held {
 const PLACES = 4
 const USED_UP = 0.0001
 
-const count = (item: OrderItem) => Math.trunc(Number(item.skuNum)) || 0
+const count = (item: OrderItem) => Math.trunc(toNumber(item.skuNum))
 const units = (item: OrderItem) => count(item) || 1
-const priceOf = (item: OrderItem) => (isPlaceholder(item.skuId) ? 0 : Number(item.price) || 0)
-const hasDiscount = (item: OrderItem) => Number(item.discountAmount) > 0
+const priceOf = (item: OrderItem) => (isPlaceholder(item.skuId) ? 0 : toNumber(item.price))
+const hasDiscount = (item: OrderItem) => toNumber(item.discountAmount) > 0
 const sourceOf = (item: OrderItem) => String(item.originalOrderItemId || '0')
-const total = <T>(rows: T[], amountOf: (row: T) => number | null | undefined) => round(sumOf(rows, amountOf), PLACES)
+const total = <T>(rows: T[], amountOf: (row: T) => Amount) => round(sumOf(rows, amountOf), PLACES)
 
 /** A cancelled recognition stays, refunded by itself, so that its line still tells what was recognised. */
 function liveAndRefunds(items: readonly (OrderItem | null)[]) {
@@ -111,7 +111,7 @@ function takeRefundsOff(all: Held[], refunds: OrderItem[]) {
 
   for (const refund of [...groupBy(refunds, (each) => each.subOrderId ?? '').values()].flat()) {
     const source = byId.get(sourceOf(refund))
-    const money = Number(refund.additionalRefundAmount)
+    const money = toNumber(refund.additionalRefundAmount)
     if (count(refund) > 0) {
       // The whole item goes, whatever the refund's count: stored orders rely on that.
       if (source) source.isRefunded = true
@@ -156,7 +156,7 @@ const figures = (skuNum: number, amount: number, discountAmount: number, customR
 
 const childLine = ({ item, amount }: Held, place: number): ChildLine => ({
   ...described(item),
-  ...figures(units(item), amount, Number(item.discountAmount) || 0, Number(item.customRefundAmount) || 0),
+  ...figures(units(item), amount, toNumber(item.discountAmount), toNumber(item.customRefundAmount)),
   orderItemId: String(item.orderItemId || `item_${Date.now()}_${place}`),
   orderPayId: item.orderPayId ?? '',
   isChildren: true,
@@ -198,7 +198,7 @@ function parentLine(group: [Held, ...Held[]]): ParentLine {
       skuName: about.skuName,
       url: about.url,
       price: about.price,
-      originalAmount: Number(first.amount) || 0,
+      originalAmount: toNumber(first.amount),
       originalNum: units(first),
     },
   }

@@ -1,6 +1,7 @@
 // What one step of an order (the purchase, an amendment, a close) collects or pays back, for each goods and discount.
+import { toNumber } from '../format'
 import { groupBy } from '../lists'
-import { round, subtract, sumOf } from '../money'
+import { type Amount, round, subtract, sumOf } from '../money'
 import { isPlaceholder, type OrderItem } from './orderItem'
 
 export interface SubOrderEntry extends Pick<OrderItem, 'skuName' | 'url' | 'price' | 'promotionName'> {
@@ -29,20 +30,19 @@ interface Batch {
   isClosed: boolean
 }
 
-const cents = <T>(rows: T[], amountOf: (row: T) => number | null | undefined) =>
-  sumOf(rows, (row) => round(amountOf(row)))
+const cents = <T>(rows: T[], amountOf: (row: T) => Amount) => sumOf(rows, (row) => round(amountOf(row)))
 
 const isCancelled = (item: OrderItem) => !isPlaceholder(item.skuId) && item.status?.toUpperCase() === 'CANCLE'
 const isRefund = (item: OrderItem) => item.createType === 'REFUND'
 const idOf = (item: OrderItem) => String(item.orderItemId ?? '')
-const refunded = (item: OrderItem) => (Number(item.skuNum) ? item.amount : item.additionalRefundAmount || item.amount)
+const refunded = (item: OrderItem) => (!toNumber(item.skuNum) && toNumber(item.additionalRefundAmount)) || item.amount
 
-const batches = (all: OrderItem[], isClosed: boolean, worth: (item: OrderItem) => number | null | undefined) =>
+const batches = (all: OrderItem[], isClosed: boolean, worth: (item: OrderItem) => Amount) =>
   [...groupBy(all, (item) => `${item.skuId}_${round(item.discountAmount)}_${item.createType}`).values()].map(
     (items): Batch => ({
       items,
       skuNum: sumOf(items, (item) => item.skuNum),
-      discountAmount: cents(items, (item) => (isRefund(item) && !Number(item.skuNum) ? 0 : item.discountAmount)),
+      discountAmount: cents(items, (item) => (isRefund(item) && !toNumber(item.skuNum) ? 0 : item.discountAmount)),
       additionalRefundAmount: cents(items, (item) => item.additionalRefundAmount),
       result: cents(items, worth),
       isClosed,
