@@ -5,13 +5,17 @@ import { heapSize, median, objectBytes, report } from './figures'
 
 test('what the login page needs', async ({ app, page }) => {
   const sizes: Promise<number>[] = []
+  const fonts: Promise<Buffer>[] = []
   page.on('response', (response) => {
+    if (response.url().endsWith('.woff2')) fonts.push(response.body())
     if (/\.(js|css)$/.test(response.url())) sizes.push(response.body().then((body) => gzipSync(body).length))
   })
   await page.goto('/')
   await expect(app.button('登录')).toBeVisible()
   const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size)
-  report('JavaScript and CSS until the login page can be used, gzipped', bytes / 1000, 130, ' kB')
+  await page.evaluate(() => document.fonts.ready)
+  const detail = `the icon font, which it doesn't wait for, adds ${Math.round(Buffer.concat(await Promise.all(fonts)).length / 1000)} kB`
+  report('JavaScript and CSS until the login page can be used, gzipped', bytes / 1000, 100, ' kB', detail)
 })
 
 test('twenty calls with an expired token', async ({ app, page }) => {

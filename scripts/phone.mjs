@@ -1,6 +1,6 @@
 // Builds the release app and makes the Android and iOS projects anew. Whatever they need is written here, not in them.
 import { spawnSync } from 'node:child_process'
-import { appendFileSync, cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { appendFileSync, cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { build, loadEnv } from 'vite'
 
 const read = (file) => readFileSync(file, 'utf8')
@@ -13,6 +13,10 @@ const buildNumber = major * 1_000_000 + minor * 1000 + patch
 
 const SCAN_REASON = '为了识别二维码信息, 我们需要申请您设备的摄像头权限'
 const UPLOAD_REASON = '为了上传商品图片和发布信息图片视频等, 我们需要申请您设备的相机和存储权限'
+
+/** Any ids that the Xcode project doesn't use yet. */
+const MANIFEST_ID = 'A11CE0000000000000000001'
+const BUNDLED_MANIFEST_ID = 'A11CE0000000000000000002'
 
 /** The Capacitor tool needs a newer Node than the project does, so both are fetched for this run. */
 function cap(...args) {
@@ -62,8 +66,6 @@ $&`,
     if (/^(drawable|mipmap)/.test(folder)) remove(`${main}/res/${folder}`)
   remove(`${main}/res/values/ic_launcher_background.xml`)
   cpSync('scripts/phone/res', `${main}/res`, { recursive: true })
-  // What the push service issued for this app.
-  if (existsSync('google-services.json')) cpSync('google-services.json', 'android/app/google-services.json')
 }
 
 function makeIos() {
@@ -85,7 +87,13 @@ function makeIos() {
   edit('ios/App/App.xcodeproj/project.pbxproj', {
     'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};`,
     'CURRENT_PROJECT_VERSION = 1;': `CURRENT_PROJECT_VERSION = ${buildNumber};`,
+    // The privacy manifest: as a file, as a member of the app's folder, and among what is bundled.
+    '/* End PBXFileReference section */': `\t\t${MANIFEST_ID} = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; sourceTree = "<group>"; };\n$&`,
+    '/* End PBXBuildFile section */': `\t\t${BUNDLED_MANIFEST_ID} = {isa = PBXBuildFile; fileRef = ${MANIFEST_ID}; };\n$&`,
+    '/* Assets.xcassets */,': `$&\n\t\t\t\t${MANIFEST_ID},`,
+    '/* Assets.xcassets in Resources */,': `$&\n\t\t\t\t${BUNDLED_MANIFEST_ID},`,
   })
+  cpSync('scripts/phone/PrivacyInfo.xcprivacy', `${app}/PrivacyInfo.xcprivacy`)
 
   // Appended, since a file of its own would have to be entered in the Xcode project.
   appendFileSync(`${app}/AppDelegate.swift`, `\n${read('scripts/phone/Additions.swift')}`)

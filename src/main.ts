@@ -2,7 +2,7 @@ import './platform/standIns'
 import './static/common/theme.css'
 import './static/common/base.css'
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
+import { createApp, watchSyncEffect } from 'vue'
 import App from './App.vue'
 import { previewImage } from './components/picture-viewer/previewImage'
 import { admit } from './frame/admission'
@@ -19,6 +19,7 @@ import { useUserStore } from './store/user'
 import { copy, tellUncaught } from './utils/feedback'
 import { hasPermission, limitClick } from './utils/permissionUtil'
 import { host } from './utils/request/session'
+import { getCheckAgreement } from './utils/storageUtil'
 
 const templateHelpers = {
   $hasPermission: hasPermission,
@@ -32,7 +33,7 @@ declare module 'vue' {
 }
 
 async function start() {
-  $SDK.init()
+  watchSyncEffect(() => getCheckAgreement() && $SDK.init())
 
   const app = createApp(App).use(createPinia())
   Object.assign(app.config.globalProperties, templateHelpers)

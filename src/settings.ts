@@ -37,6 +37,5 @@ export const settings = {
   upgradeCheckUrl: address('UPGRADE_CHECK_URL'),
   logEndpoint: text('LOG_ENDPOINT'),
   analyticsAppKey: text('ANALYTICS_APP_KEY'),
-  pushEnabled: text('PUSH_ENABLED') === 'true',
   ipEchoUrls: list('IP_ECHO_URLS').map(absolute),
 }

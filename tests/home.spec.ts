@@ -363,3 +363,12 @@ test('push follows the session, and the bell and the app badge return to 0', asy
   await expect(app.button('登录')).toBeVisible()
   await expect.poll(() => phone.at(-1)).toEqual({ call: 'release' })
 })
+
+test('analytics starts only once the agreements are accepted', async ({ app, page }) => {
+  const events = await overhear(page, 'analytics')
+  await page.goto('/')
+  await expect(app.button('登录')).toBeVisible()
+  expect(events).toEqual([])
+  await app.logInByHand(1)
+  await expect.poll(() => events.slice(0, 2)).toMatchObject([{ call: 'init' }, { call: 'onPageBegin' }])
+})

@@ -10,14 +10,14 @@ async function android(page: Page) {
   await page.exposeFunction('nativeCall', (plugin: string, method: string, { prefixedKey, data }: Options = {}) => {
     calls.push(`${plugin}.${method}`)
     if (method === 'internalSetItem') keystore.set(prefixedKey, data)
-    return { data: keystore.get(prefixedKey) ?? null, display: 'granted' }
+    return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true }
   })
   await page.addInitScript(() => {
     const plugins = {
       App: ['minimizeApp'],
       SystemBars: ['setStyle'],
       SecureStorage: ['internalGetItem', 'internalSetItem'],
-      PushNotifications: ['checkPermissions', 'register', 'removeAllListeners'],
+      AppLauncher: ['openUrl'],
       LocalNotifications: ['removeAllDeliveredNotifications', 'removeAllListeners'],
       Badge: ['checkPermissions', 'set'],
     }
@@ -46,8 +46,6 @@ test('on a phone the login lives in the Keystore alone, and a logout takes its t
   await page.reload()
   await expect(app.text('晨光便利')).toBeVisible()
   await expect.poll(() => calls).toContain('Badge.set')
-  // Without its set-up, registering would end the app.
-  expect(calls).not.toContain('PushNotifications.register')
 
   await app.openTab('我的')
   await app.tap('退出登录')
@@ -71,4 +69,40 @@ test("Android's back key closes a popup, then each page, and leaves the app from
   expect(calls).not.toContain('App.minimizeApp')
   await pressBackKey()
   await expect.poll(() => calls).toContain('App.minimizeApp')
+})
+
+test('Android asks for camera or album, and gets over a chooser that closes without a word', async ({ app, page }) => {
+  const { pressBackKey } = await android(page)
+  await app.logInByHand(1)
+  await page.goto('/#/pages/gallery/gallery?section=图片')
+  const banner = page.getByText('权限申请说明')
+  async function open(source: string) {
+    await app.tap('凭证水印')
+    const chooser = page.waitForEvent('filechooser')
+    await app.answer(source)
+    return (await chooser).element().getAttribute('capture')
+  }
+
+  await app.tap('凭证水印')
+  await expect(app.dialog).toContainText('从相册选择')
+  await pressBackKey()
+  await expect(app.dialog).toBeHidden()
+
+  expect(await open('拍摄')).toBe('environment')
+  await expect(banner).toBeVisible()
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(banner).toBeHidden()
+  // The time that a chooser takes to open.
+  await page.waitForTimeout(1000)
+  expect(await open('从相册选择')).toBeNull()
+})
+
+test('a forced update hands its store address to the system', async ({ app, page }) => {
+  const { calls } = await android(page)
+  await page.route('**/version-require/**', (route) => route.fulfill({ json: { code: 200, data: '99.0' } }))
+  const result = { code: 102, version: '99.0', url: 'market://details?id=quellmark' }
+  await page.route('**/local/upgrade*', (route) => route.fulfill({ json: { result } }))
+  await page.goto('/')
+  await app.tap('立即跳转更新')
+  await expect.poll(() => calls).toContain('AppLauncher.openUrl')
 })

@@ -124,3 +124,48 @@ test('a goods shows its pictures, or says that it has none', async ({ app }) => 
   await app.answer('关闭')
   await expect(app.dialog).toBeHidden()
 })
+
+test('a video arrives as a smaller MP4 that plays', async ({ app, page }) => {
+  await app.openGallery('图片')
+  const canEncode = async () =>
+    (await VideoEncoder.isConfigSupported({ codec: 'avc1.42001f', width: 512, height: 384 })).supported
+  test.skip(!(await page.evaluate(canEncode)), 'This browser has no H.264 encoder')
+
+  const dataUrl = await page.evaluate(async () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 })
+    const pen = canvas.getContext('2d') as CanvasRenderingContext2D
+    const recorder = new MediaRecorder(canvas.captureStream(), { videoBitsPerSecond: 50_000_000 })
+    recorder.start()
+    for (let frame = 0; frame < 15; frame++) {
+      const noise = pen.createImageData(640, 480)
+      noise.data.set(noise.data.map((_, index) => (index % 4 === 3 ? 255 : Math.random() * 60)))
+      pen.putImageData(noise, 0, 0)
+      await new Promise((resolve) => setTimeout(resolve, 40))
+    }
+    recorder.stop()
+    const { data } = await new Promise<BlobEvent>((resolve) => (recorder.ondataavailable = resolve))
+    const reader = new FileReader()
+    reader.readAsDataURL(data)
+    await new Promise((resolve) => (reader.onload = resolve))
+    return String(reader.result)
+  })
+  const buffer = Buffer.from(dataUrl.replace(/.*,/, ''), 'base64')
+
+  await page.evaluate(() => {
+    const { send } = XMLHttpRequest.prototype
+    XMLHttpRequest.prototype.send = function (form: FormData) {
+      Reflect.set(window, 'sentKey', form.get('key'))
+      send.call(this, form)
+    }
+  })
+  const stored = page.waitForResponse(BUCKET)
+  await choose(app, app.button('添加视频'), [{ name: '上货.webm', mimeType: 'video/webm', buffer }])
+  const result = await page.evaluate(async (bucket) => {
+    const file = await (await fetch(`${bucket}/${Reflect.get(window, 'sentKey')}`)).blob()
+    const video = Object.assign(document.createElement('video'), { src: URL.createObjectURL(file), muted: true })
+    await video.play()
+    return { type: file.type, bytes: file.size, size: [video.videoWidth, video.videoHeight] }
+  }, (await stored).url())
+  expect(result).toMatchObject({ type: 'video/mp4', size: [512, 384] })
+  expect(result.bytes).toBeLessThan(buffer.length)
+})

@@ -23,7 +23,7 @@ private final class MainFrameOnly: NSObject, WKScriptMessageHandler {
     }
 }
 
-/// The push plugin learns the device's token from these.
+/// A push provider's plugin learns the device's token from these.
 extension AppDelegate {
     func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
         NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)

@@ -13,13 +13,21 @@ type Label = 0 | Record<string, string>
 const PLUGIN = 'UsageAnalytics'
 const sdk = registerPlugin<{ report(report: Report): Promise<void> }>(PLUGIN)
 
+let isStarted = false
+
 function report(detail: Report) {
+  if (!isStarted) return
   if (!isPhone) dispatchEvent(new CustomEvent('analytics', { detail }))
   else if (settings.analyticsAppKey && Capacitor.isPluginAvailable(PLUGIN)) sdk.report(detail).catch(() => {})
 }
 
 export const $SDK = {
-  init: () => report({ call: 'init', appKey: settings.analyticsAppKey, channel: 'AppStore', tag: 'Test' }),
+  /** Not before the user has accepted the privacy agreement. Until then nothing is reported. */
+  init() {
+    if (isStarted) return
+    isStarted = true
+    report({ call: 'init', appKey: settings.analyticsAppKey, channel: 'AppStore', tag: 'Test' })
+  },
   onPageBegin: (page: string) => report({ call: 'onPageBegin', page }),
   onPageEnd: (page: string) => report({ call: 'onPageEnd', page }),
   /** A text names what was tapped; it travels as a map to itself, as both label and parameters. */

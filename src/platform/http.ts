@@ -15,14 +15,18 @@ export class NoReply extends Error {
 export const isOffline = () => globalThis.navigator?.onLine === false
 
 /** Resolves with any reply, whatever its status. On a phone the container carries the call. */
-export function send(url: string, init: Pick<RequestInit, 'method' | 'headers' | 'body'> = {}): Promise<HttpReply> {
+export function send(
+  url: string,
+  init: Pick<RequestInit, 'method' | 'headers' | 'body'> = {},
+  timeout = NETWORK_TIMEOUT,
+): Promise<HttpReply> {
   const abort = new AbortController()
   return new Promise((resolve, reject) => {
     // The container ignores the signal, so the limit rejects by itself.
     const limit = setTimeout(() => {
       reject(new NoReply(true))
       abort.abort()
-    }, NETWORK_TIMEOUT)
+    }, timeout)
     fetch(url, { ...init, signal: abort.signal, credentials: 'omit', cache: 'no-store' })
       .then(async (response) => resolve({ status: response.status, text: await response.text() }))
       .catch(() => reject(new NoReply(false)))

@@ -1,51 +1,45 @@
-import { Capacitor, registerPlugin } from '@capacitor/core'
+import { Capacitor, type Plugin, type PluginListenerHandle, registerPlugin } from '@capacitor/core'
 import { LocalNotifications } from '@capacitor/local-notifications'
-import { PushNotifications } from '@capacitor/push-notifications'
 import { Badge } from '@capawesome/capacitor-badge'
-import { settings } from '@/settings'
-import type { PushService } from './service'
+import type { PushMessage, PushService } from './service'
 
-/**
- * Registering only makes the phone reachable. Which phones an account has is known to the push provider, through its SDK:
- * a container that bundles one offers it under this name. Without it nothing addressed to an account arrives.
- */
+/** A push provider's SDK, with the phone makers' own channels on Android. */
+interface Provider extends Pick<Plugin, 'removeAllListeners'> {
+  /** Registers the phone, and has the account's messages sent to it. */
+  bind(to: { account: string }): Promise<void>
+  unbind(): Promise<void>
+  /** A message has come while the app runs. */
+  addListener(event: 'message', listener: (message: Partial<PushMessage>) => void): Promise<PluginListenerHandle>
+  /** A pushed notification has been tapped. The tap that started the app is kept until there is a listener. */
+  addListener(event: 'tap', listener: (message: { priority?: string }) => void): Promise<PluginListenerHandle>
+}
+
+/** A container that bundles a provider offers it under this name; without one no push arrives. */
 const PLUGIN = 'PushAccount'
-const provider = registerPlugin<{ bind(to: { account: string }): Promise<void>; unbind(): Promise<void> }>(PLUGIN)
+const plugin = registerPlugin<Provider>(PLUGIN)
+const provider = () => (Capacitor.isPluginAvailable(PLUGIN) ? plugin : undefined)
 
-const stopListening = () =>
-  Promise.all([PushNotifications.removeAllListeners(), LocalNotifications.removeAllListeners()])
+const stopListening = () => Promise.all([provider()?.removeAllListeners(), LocalNotifications.removeAllListeners()])
 
 export const service: PushService = {
   async bind(account) {
-    // On Android, registering without the project's push set-up ends the app.
-    if (!settings.pushEnabled) return
-    let { receive } = await PushNotifications.checkPermissions()
-    if (receive === 'prompt') ({ receive } = await PushNotifications.requestPermissions())
-    if (receive !== 'granted') return
-    await PushNotifications.register()
-    if (Capacitor.isPluginAvailable(PLUGIN)) await provider.bind({ account })
+    if (!provider()) return
+    // The system has one permission for pushed and local notifications.
+    let { display } = await LocalNotifications.checkPermissions()
+    if (display === 'prompt') ({ display } = await LocalNotifications.requestPermissions())
+    if (display === 'granted') await plugin.bind({ account })
   },
 
   async release() {
     // Side by side, so that a provider that is out of reach leaves none of the others undone.
-    await Promise.all([
-      stopListening(),
-      service.clearNotifications(),
-      service.setBadge(0),
-      settings.pushEnabled && PushNotifications.unregister(),
-      settings.pushEnabled && Capacitor.isPluginAvailable(PLUGIN) && provider.unbind(),
-    ])
+    await Promise.all([stopListening(), service.clearNotifications(), service.setBadge(0), provider()?.unbind()])
   },
 
   async listen({ onMessage, onTap }) {
     await stopListening()
     await Promise.all([
-      PushNotifications.addListener('pushNotificationReceived', ({ title = '', body = '' }) =>
-        onMessage({ title, content: body }),
-      ),
-      PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-        onTap(notification.data?.priority),
-      ),
+      provider()?.addListener('message', ({ title = '', content = '' }) => onMessage({ title, content })),
+      provider()?.addListener('tap', ({ priority }) => onTap(priority)),
       LocalNotifications.addListener('localNotificationActionPerformed', () => onTap()),
     ])
   },
@@ -58,11 +52,11 @@ export const service: PushService = {
     })
   },
 
-  // It removes all of the app's, pushed ones too, and unlike the push plugin's it needs no registration.
+  // It removes all of the app's, pushed ones too.
   clearNotifications: () => LocalNotifications.removeAllDeliveredNotifications(),
 
   async setBadge(count) {
-    // Setting it would ask for the permission, which is for the registration to do.
+    // Setting it would ask for the permission, which is for the binding to do.
     if ((await Badge.checkPermissions()).display === 'granted') await Badge.set({ count })
   },
 }

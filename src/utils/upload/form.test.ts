@@ -15,7 +15,7 @@ afterEach(() => vi.useRealTimers())
 
 // Policy and signature were made with base64 and `openssl dgst -sha1 -hmac test-secret`.
 test('the form is signed, holds no secret, and ends with the file', () => {
-  expect([...signedForm(credential, 'a/b.png', new File(['x'], 'b.png'))]).toEqual([
+  expect([...signedForm(credential, 'a/b.png', new File(['x'], '上货.png'))]).toEqual([
     ['key', 'a/b.png'],
     ['name', 'a/b.png'],
     [
@@ -26,7 +26,7 @@ test('the form is signed, holds no secret, and ends with the file', () => {
     ['success_action_status', '200'],
     ['signature', 'X8NOV2u7txKGL2k/zj2iAaH4Ino='],
     ['x-oss-security-token', 'test-token'],
-    ['file', expect.any(File)],
+    ['file', expect.objectContaining({ name: 'file', size: 1 })],
   ])
 })
 

@@ -46,10 +46,10 @@ export function signedForm(credential: OssUploadCredential, key: string, file: B
     success_action_status: '200',
     signature: btoa(String.fromCharCode(...digest)),
     'x-oss-security-token': credential.SecurityToken,
-    // The storage reads no field after the file.
-    file,
   }
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  // Last, as the storage reads no field after it. Not under its own name: Android's container garbles Chinese there.
+  form.append('file', file, 'file')
   return form
 }

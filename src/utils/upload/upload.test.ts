@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { overlays } from '../feedback'
 import upload from './upload'
 
-const { send } = vi.hoisted(() => ({ send: vi.fn(async () => ({ status: 200 })) }))
-vi.mock('@/platform/http', () => ({ send }))
+const { send } = vi.hoisted(() => ({ send: vi.fn(async () => 200) }))
+vi.mock('@/platform/transfer', () => ({ sendFile: send }))
+vi.mock('@/platform/video', () => ({ reencode: async () => new File(['small'], 'a.mp4', { type: 'video/mp4' }) }))
 vi.mock('@/platform/canvas', () => ({ redraw: async () => new File(['small'], 'a.jpg', { type: 'image/jpeg' }) }))
 
 const credential = {
@@ -26,9 +27,18 @@ test.each([
   expect(await upload(credential, fileOf(size, type), options)).toMatchObject(sent)
 })
 
+test.each([
+  [6, { size: 5, fileType: 'video/mp4' }],
+  [4, { size: 4, fileType: 'video/quicktime' }],
+])('with an encoder, a video of %i bytes goes as %o', async (size, sent) => {
+  vi.stubGlobal('VideoEncoder', {})
+  expect(await upload(credential, fileOf(size, 'video/quicktime'))).toMatchObject(sent)
+  vi.unstubAllGlobals()
+})
+
 test('the overlay stays until the last upload has ended', async () => {
   let finish = () => {}
-  send.mockReturnValueOnce(new Promise((resolve) => (finish = () => resolve({ status: 200 }))))
+  send.mockReturnValueOnce(new Promise((resolve) => (finish = () => resolve(200))))
   const slow = upload(credential, fileOf(1, 'image/png'))
   await upload(credential, fileOf(1, 'image/png'))
   expect(overlays).toEqual([{ title: '上传中...' }])

@@ -1,5 +1,5 @@
 import { redraw, type Size } from '@/platform/canvas'
-import { send } from '@/platform/http'
+import { sendFile } from '@/platform/transfer'
 import { HandledError } from '../errors'
 import { toast, withOverlay } from '../feedback'
 import { bucketAddress, extensionOf, type OssUploadCredential, objectKey, signedForm } from './form'
@@ -14,7 +14,7 @@ export interface UploadResult {
 }
 
 interface Options {
-  /** Whether a picture above `sizeLimit` bytes is shrunk. A web view can't compress video: that goes as it is. */
+  /** Whether a picture above `sizeLimit` bytes is shrunk. A video is always compressed. */
   compress?: boolean
   sizeLimit?: number
   /** Reported in place of a picture's own type. */
@@ -23,17 +23,28 @@ interface Options {
 
 export const SIZE_LIMIT = 504_800
 
+const isVideo = (file: File) => file.type.startsWith('video/')
 const shrunk = ({ width, height }: Size) => ({ width: Math.ceil(width * 0.4), height: Math.ceil(height * 0.4) })
 
+/** A phone without an encoder sends the video as it was picked; so does any, if that is the smaller one. */
+async function compressed(video: File) {
+  if (!('VideoEncoder' in globalThis)) return video
+  const { reencode } = await import('@/platform/video')
+  const copy = await reencode(video, { scale: 0.8, bitrate: 2_000_000, frameRate: 30 })
+  return copy && copy.size < video.size ? copy : video
+}
+
+function prepare(file: File, { compress = true, sizeLimit = SIZE_LIMIT }: Options) {
+  if (isVideo(file)) return compressed(file)
+  return compress && file.size > sizeLimit ? redraw(file, { resize: shrunk, quality: 0.1 }) : file
+}
+
 async function store(credential: OssUploadCredential, picked: File, options: Options): Promise<UploadResult> {
-  const { compress = true, sizeLimit = SIZE_LIMIT } = options
-  const isPicture = !picked.type.startsWith('video/')
-  const forcedType = isPicture ? options.forcedType : undefined
-  const tooLarge = isPicture && compress && picked.size > sizeLimit
-  const file = tooLarge ? await redraw(picked, { resize: shrunk, quality: 0.1 }) : picked
+  const file = await prepare(picked, options)
+  const forcedType = isVideo(file) ? undefined : options.forcedType
   const address = bucketAddress(credential)
   const key = objectKey(credential, extensionOf(file, forcedType))
-  const { status } = await send(address, { method: 'POST', body: signedForm(credential, key, file) })
+  const status = await sendFile(address, signedForm(credential, key, file), file.size)
   if (status !== 200) throw new Error(`The storage answered ${status}`)
   return { url: `${address}/${key}`, size: file.size, fileType: forcedType || file.type, fileName: key }
 }

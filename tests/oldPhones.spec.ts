@@ -1,0 +1,56 @@
+import { expect, test } from './walk'
+
+/** Takes away what came after Android's WebView 88. */
+function age() {
+  const newer: [object, string][] = [
+    [Array.prototype, 'at findLast findLastIndex toReversed toSorted toSpliced with'],
+    [String.prototype, 'at isWellFormed toWellFormed'],
+    [Object.getPrototypeOf(Uint8Array.prototype), 'at findLast findLastIndex toReversed toSorted with'],
+    [Object, 'hasOwn groupBy'],
+    [Map, 'groupBy'],
+    [Array, 'fromAsync'],
+    [Promise, 'withResolvers try'],
+    [Set.prototype, 'union intersection difference isSubsetOf'],
+    [URL, 'canParse parse'],
+    [URLSearchParams.prototype, 'size'],
+    [AbortSignal, 'abort any timeout'],
+    [AbortSignal.prototype, 'reason throwIfAborted'],
+    [Crypto.prototype, 'randomUUID'],
+    [HTMLElement.prototype, 'inert'],
+    [CanvasRenderingContext2D.prototype, 'roundRect reset'],
+    [window, 'structuredClone reportError Iterator VideoEncoder'],
+  ]
+  for (const [owner, names] of newer) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
+}
+
+test('the oldest web view logs in, shows every tab and starts the scanner', async ({ app, page }) => {
+  await page.addInitScript(age)
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => {
+      const canvas = document.createElement('canvas')
+      setInterval(() => canvas.getContext('2d')?.fillRect(0, 0, 9, 9), 50)
+      return canvas.captureStream()
+    }
+  })
+  await app.logInByHand(1)
+  await app.openTab('订单')
+  await expect(app.panel.getByText(/^共[1-9]/).first()).toBeVisible()
+  await app.openTab('数据')
+  await expect(app.screen.locator('.qmv-chart :is(svg, canvas)').first()).toBeVisible()
+  await app.openTab('货柜')
+  await expect(app.panel.getByText(/^共[1-9]/).first()).toBeVisible()
+
+  // This browser would block the taps by the attribute alone.
+  const covered = page.locator('.page[inert] button').first()
+  await expect(covered).toHaveCSS('pointer-events', 'none')
+
+  const decoder = page.waitForResponse(/\.wasm$/)
+  await app.screen.getByRole('button', { name: /扫/ }).first().click()
+  await decoder
+})
+
+test('an older one is told what to update', async ({ page }) => {
+  await page.addInitScript(() => (CSS.supports = () => false))
+  await page.goto('/')
+  await expect(page.locator('body')).toHaveText(/^系统版本过低.*WebView.*iOS 15[^登]*$/)
+})
