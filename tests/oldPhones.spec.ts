@@ -49,6 +49,18 @@ test('the oldest web view logs in, shows every tab and starts the scanner', asyn
   await decoder
 })
 
+test('the stand-ins answer as the built-ins do', async ({ page }) => {
+  function answers() {
+    const list = [3, 1, 4, 1]
+    const found = [list.at(-1), list.at(4), 'ab'.at(-1), list.findLast((n) => n > 1), list.findLastIndex((n) => n > 9)]
+    const copies = [list.toSorted((a, b) => b - a), list.toReversed(), list.toSpliced(1, 2, 9), list.with(-1, 9)]
+    return [found, copies, list, Object.hasOwn(list, 0), Object.hasOwn(list, 'map')]
+  }
+  await page.addInitScript(age)
+  await page.goto('/')
+  expect(await page.evaluate(answers)).toEqual(answers())
+})
+
 test('an older one is told what to update', async ({ page }) => {
   await page.addInitScript(() => (CSS.supports = () => false))
   await page.goto('/')
