@@ -101,9 +101,10 @@ test('a pull-down says "刷新成功" only when no call was refused, however sil
   }
   await app.logIn(1)
   await pull('刷新成功')
-  for (const path of ['getHomePage', 'capitalRisk/query', 'getTodoItemList']) {
+  // For the to-dos, as for any list, 201 only says that there are none.
+  for (const [path, code] of Object.entries({ getHomePage: 201, 'capitalRisk/query': 201, getTodoItemList: 59998 })) {
     await page.unrouteAll()
-    await page.route(`**/${path}`, (route) => route.fulfill({ json: { code: 201 } }))
+    await page.route(`**/${path}`, (route) => route.fulfill({ json: { code } }))
     await pull('刷新失败')
   }
   await expect(cell(app, '待办事项')).toContainText('加载失败')
