@@ -1,6 +1,5 @@
 import { type Context, Hono } from 'hono'
 import { grants, type PermissionKey } from '../src/utils/permissionTable'
-import type { PageResult } from '../src/utils/records'
 import { type Caller, callerIn } from './records/accounts'
 import { Refusal } from './refusal'
 import type { Login } from './world'
@@ -45,7 +44,7 @@ export function caller(c: Context<Env>, ...anyOf: PermissionKey[]): Caller {
   return who
 }
 
-export function paged<T>(rows: T[], query: { pageNum?: number | string; pageSize?: number | string }): PageResult<T> {
+export function paged<T>(rows: T[], query: { pageNum?: number | string; pageSize?: number | string }) {
   const size = Number(query.pageSize) || 20
   const start = ((Number(query.pageNum) || 1) - 1) * size
   return { records: rows.slice(start, start + size), total: rows.length, pages: Math.ceil(rows.length / size) }

@@ -1,3 +1,5 @@
+import { currentEntry } from './platform/pageHistory'
+import { removeOrderConfigInfo } from './utils/storageUtil'
 import './platform/standIns'
 import './static/common/theme.css'
 import './static/common/base.css'
@@ -47,6 +49,9 @@ async function start() {
   host.leaveSession = useUserStore().leaveSession
   // After a login, logout or change of organization there, this tab would mix its old session into the stored one.
   keyValue.onChangeInOtherTab('userInfo', restartApp)
+
+  // A new start opens the orders tab on its first list; a browser's reload keeps the user's place.
+  if (!currentEntry()) removeOrderConfigInfo()
 
   await loadCredentials()
   app.mount('#app')

@@ -22,7 +22,7 @@ async function sessionOf({ request }: Page, username: string, password: string, 
     headers,
     params: { pageNo: 1, pageSize: 1000 },
   })
-  const organization = records.find((each) => !organizationName || each.organizationName === organizationName)
+  const organization = records?.find((each) => !organizationName || each.organizationName === organizationName)
   if (!organization) throw new Error(`${username} doesn't work in ${organizationName}`)
   const { companyId, organizationId } = organization
   const userInfo = await call<LoginUserInfo>(`${apiConfig.app}/userApp/loginOrganization`, {

@@ -9,4 +9,4 @@ export interface Country {
 }
 
 /** In the order in which they are offered; the first is the default. */
-export const getCountryList = () => read<Country[]>(app`/countryApp/list`)
+export const getCountryList = () => read<Country[] | null>(app`/countryApp/list`)

@@ -15,60 +15,65 @@ export interface DoorRef {
   doorNum: string
 }
 
-export interface MachineDoor {
+export type MachineDoor = Wire<{
   /** The operating status: on sale, stopped, locked, not placed or returned. */
   operaStatus: string
   /** The cabinet type. */
-  gravity?: string | null
-  nfc?: string | null
-  faceModeType?: string | null
-  machineException?: string[] | null
-}
+  gravity: string
+  nfc: string
+  faceModeType: string
+  machineException: string[]
+}>
 
-export interface Machine {
-  machineId: MachineId
-  machineCode: string
-  machineName?: string
-  addressDetail?: string
-  doors: number
-  powerStatus: string
-  /** The work status: enabled, locked or not activated. A door's field of this name has other codes. */
-  operaStatus: string
-  /** In door order. */
-  companyMachineStatusVOList: MachineDoor[]
-}
+export type Machine = Wire<
+  {
+    machineId: MachineId
+    machineCode: string
+    machineName: string
+    addressDetail: string
+    doors: number
+    powerStatus: string
+    /** The work status: enabled, locked or not activated. A door's field of this name has other codes. */
+    operaStatus: string
+    /** In door order. */
+    companyMachineStatusVOList: MachineDoor[]
+  },
+  'machineId'
+>
 
-export interface DoorDetail extends MachineDoor {
-  doorNum: string
-  /** The shopping code. */
-  qrcode?: string
-  signalType?: string
-  netSpeedType?: string
-  lastOnlineTime?: string
-  lastOfflineTime?: string
-}
+export type DoorDetail = MachineDoor &
+  Wire<{
+    doorNum: string
+    /** The shopping code. */
+    qrcode: string
+    signalType: string
+    netSpeedType: string
+    lastOnlineTime: string
+    lastOfflineTime: string
+  }>
 
-export interface MachineDetail extends Omit<Machine, 'companyMachineStatusVOList'> {
-  /** The door that was asked for comes first. */
-  companyMachineStatusVOList?: DoorDetail[] | null
-  machineExtCode?: string
-  /** The codes of the region's path from the top down, joined with commas. */
-  addressId?: number | string
-  sceneType?: string
-  sceneName?: string
-  organizationName?: string
-  merchantId?: number
-  remark?: string
-  machineBarcode?: string
-  allocationTime?: string
-  reportAddress?: string
-  reportType?: string
-  machineModelCode?: string
-  simId?: string
-  iccid?: string
-  /** 1 has a screen and a speaker, 3 a speaker. */
-  machineType?: number
-}
+export type MachineDetail = Omit<Machine, 'companyMachineStatusVOList'> &
+  Wire<{
+    /** The door that was asked for comes first. */
+    companyMachineStatusVOList: DoorDetail[]
+    machineExtCode: string
+    /** The codes of the region's path from the top down, joined with commas. */
+    addressId: number | string
+    sceneType: string
+    sceneName: string
+    organizationName: string
+    merchantId: number
+    remark: string
+    machineBarcode: string
+    allocationTime: string
+    reportAddress: string
+    reportType: string
+    machineModelCode: string
+    simId: string
+    iccid: string
+    /** 1 has a screen and a speaker, 3 a speaker. */
+    machineType: number
+  }>
 
 export interface MachineEditInfo {
   machineId: MachineId
@@ -110,19 +115,19 @@ export interface MachineQuery {
   isUndistributed?: 1
 }
 
-export interface MachineTraits {
+export type MachineTraits = Wire<{
   isGravity: boolean
   isNFC: boolean
   /** Empty where the lighting can't be set. */
-  lampModeCode?: string
-}
+  lampModeCode: string
+}>
 
 /** In yuan; `orderNum` is today's. */
-export interface DoorSales {
-  saleTotalByMonth?: number | string
-  saleTotalByDay?: number | string
-  orderNum?: number
-}
+export type DoorSales = Wire<{
+  saleTotalByMonth: number
+  saleTotalByDay: number
+  orderNum: number
+}>
 
 export type Volume = 'advertisingVolume' | 'promptVolume' | 'warningVolume'
 
@@ -139,13 +144,14 @@ export interface DoorSettings extends Partial<Record<Volume, number | null>> {
   sesameRiskAssessment?: number
 }
 
-export interface DoorConfig {
+export type DoorConfig = Wire<{
   /** Which settings the merchant may change. */
-  machineConfigVO: Partial<Record<Volume | 'unFriendLock' | 'tallyPhoto' | 'inventoryPhoto', boolean>>
-  machineConfigValueVO: DoorSettings
-}
+  machineConfigVO: Wire<Record<Volume | 'unFriendLock' | 'tallyPhoto' | 'inventoryPhoto', boolean>>
+  machineConfigValueVO: Wire<DoorSettings>
+}>
 
-export type SettingsChange = DoorSettings & { tallyPhotoLimit?: boolean; inventoryPhotoLimit?: boolean }
+/** What a dialog leaves untouched goes back as it came. */
+export type SettingsChange = Wire<DoorSettings & { tallyPhotoLimit: boolean; inventoryPhotoLimit: boolean }>
 
 export interface OpenCommand {
   machineId: MachineId
@@ -171,32 +177,32 @@ export interface BatchSaleCommand {
 }
 
 /** With both flags true, the change ran as a batch operation over `machineNum` cabinets. */
-export interface BatchResult {
+export type BatchResult = Wire<{
   hasAvMachine: boolean
   operateSuccess: boolean
   machineNum: number
-}
+}>
 
 /** A cabinet that open work orders keep from changing organization. */
-export interface WorkOrderRisk {
-  machineCode?: string
-  machineName?: string
-  riskReason?: string
-}
+export type WorkOrderRisk = Wire<{
+  machineCode: string
+  machineName: string
+  riskReason: string
+}>
 
 const hideLoading = true
 
 export const getMachineList = (query: PageQuery & MachineQuery) =>
-  read<PageResult<Machine>>(app`/companyMachine/page`, { query, hideLoading })
+  read<PageResult<Machine> | null>(app`/companyMachine/page`, { query, hideLoading })
 
 export const getMachineDetail = ({ machineId, doorNum }: DoorRef) =>
-  read<MachineDetail>(app`/companyMachine/getMachineNewDetail/${machineId}/${doorNum}`, { hideLoading })
+  read<MachineDetail | null>(app`/companyMachine/getMachineNewDetail/${machineId}/${doorNum}`, { hideLoading })
 
 export const getServiceId = (query: { machineId: MachineId }) =>
   read<string | null>(app`/companyMachineConfig/getServiceId/${query.machineId}`, { query, hideLoading })
 
 export const getCompanyMachineExt = (query: { machineId: MachineId }) =>
-  read<{ thermostat: boolean } | null>(app`/companyMachine/getCompanyMachineExt`, { query, hideLoading })
+  read<Wire<{ thermostat: boolean }> | null>(app`/companyMachine/getCompanyMachineExt`, { query, hideLoading })
 
 export const getCompanyMachineTypeVO = (query: DoorRef) =>
   read<MachineTraits | null>(app`/companyMachine/getCompanyMachineTypeVO/${query.machineId}`, { query, hideLoading })
@@ -223,7 +229,7 @@ export const getAllRegions = () => read<RegionNode[] | null>(app`/region/getAllR
 export const geSceneList = () => read<MachineScene[] | null>(app`/machineScenes/getMachineScenesListAll`)
 
 export const getMachineConfig = ({ machineId, doorNum }: DoorRef) =>
-  read<DoorConfig>(app`/companyMachineConfig/getMachineConfigNew/${machineId}/${doorNum}`)
+  read<DoorConfig | null>(app`/companyMachineConfig/getMachineConfigNew/${machineId}/${doorNum}`)
 
 export const updateMachineConfig = (body: DoorRef & SettingsChange) =>
   write(app`/companyMachineConfig/setMachineConfig`, { body })

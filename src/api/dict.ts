@@ -4,8 +4,11 @@ import { read } from '@/utils/request'
 
 export type DictMap<Type extends string = string> = Partial<Record<Type, DictEntry[]>>
 
+/** A dictionary that has no entries may come as null. */
+export type SentDicts = Record<string, DictEntry[] | null> | null
+
 export const getDictsArray = (dictType: string[]) =>
-  read<DictMap | null>(admin`/dict/data/mulitType`, { body: { dictType, systemEnum: [] }, hideLoading: true })
+  read<SentDicts>(admin`/dict/data/mulitType`, { body: { dictType, systemEnum: [] }, hideLoading: true })
 
 export const getEnumArray = (systemEnum: string[]) =>
-  read<DictMap | null>(admin`/dict/data/mulitEnum`, { body: { dictType: [], systemEnum }, hideLoading: true })
+  read<SentDicts>(admin`/dict/data/mulitEnum`, { body: { dictType: [], systemEnum }, hideLoading: true })

@@ -1,5 +1,5 @@
 import { app } from '@/utils/address'
-import type { PageQuery, PageResult } from '@/utils/records'
+import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
 export interface SkuAdviceQuery {
@@ -12,7 +12,7 @@ export interface SkuAdviceQuery {
 }
 
 /** Two goods that the cameras would confuse, so that one cabinet may not sell both. */
-export interface SkuAdvicePair {
+export type SkuAdvicePair = Wire<{
   skuName: string
   barcode: string
   skuImageUrl: string
@@ -21,11 +21,11 @@ export interface SkuAdvicePair {
   adviceBarcode: string
   adviceSkuImageUrl: string
   adviceSkuIsOnSell: boolean
-}
+}>
 
-export interface GoodsPictures {
-  imageUrls: string[] | null
-}
+export type GoodsPictures = Wire<{
+  imageUrls: string[]
+}>
 
 export const checkRepleGoods = (body: SkuAdviceQuery & PageQuery) =>
   read<PageResult<SkuAdvicePair> | null>(app`/skuAdviceApp/getSkuAdvicePage`, { body })

@@ -1,7 +1,8 @@
 import { app, reporter } from '@/utils/address'
+import type { Numeric, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
-export interface CabinetCounts {
+export type CabinetCounts = Wire<{
   machineCount: number
   nomalMachine: number
   exceptionMachine: number
@@ -12,51 +13,60 @@ export interface CabinetCounts {
   factoryMachine: number
   noActivityMachine: number
   lockMachine: number
-}
+}>
 
 /** Amounts are in yuan. */
-export interface SalesFigures {
+export type SalesFigures = Wire<{
   saleTotalAmount: number
   saleOrderTotalNum: number
   perOrderAmount: number
-}
+}>
 
-export interface OrganizationConfig {
-  configCode:
-    | 'INVENTORY_TALLY_TYPE'
-    | 'USED_REPLENISHMENT'
-    | 'REPLENISHMENT_TYPE'
-    | 'TALLY_PHOTO'
-    | 'TALLY_TYPE'
-    | 'MERCHANT_SELL_COMPUTE_RULE'
-  configValue: string
-}
+export type OrganizationConfig = Wire<
+  {
+    configCode:
+      | 'INVENTORY_TALLY_TYPE'
+      | 'USED_REPLENISHMENT'
+      | 'REPLENISHMENT_TYPE'
+      | 'TALLY_PHOTO'
+      | 'TALLY_TYPE'
+      | 'MERCHANT_SELL_COMPUTE_RULE'
+    configValue: string
+  },
+  'configCode'
+>
 
-export interface TodoItem {
-  todoItemSubCode:
-    | 'ABNORMAL_ORDER_TODO_SCENE'
-    | 'COMPLAINT_ORDER_TODO_SCENE'
-    | 'WORK_ORDER_TODO_SCENE'
-    | 'UNPAID_AMOUNT_TODO_SCENE'
-    | 'RECHARGE_ACCOUNT_TODO_SCENE'
-  /** Holds the one figure of its scene. */
-  paramsMap: {
-    abnormalOrderNum?: number
-    complaintOrderNum?: number
-    workOrderNum?: number
-    unpaidTotalAmount?: number
-    balance?: number
-  }
-  organizationName: string
-  lastUpdateTime: string
-}
+export type TodoItem = Wire<
+  {
+    todoItemSubCode:
+      | 'ABNORMAL_ORDER_TODO_SCENE'
+      | 'COMPLAINT_ORDER_TODO_SCENE'
+      | 'WORK_ORDER_TODO_SCENE'
+      | 'UNPAID_AMOUNT_TODO_SCENE'
+      | 'RECHARGE_ACCOUNT_TODO_SCENE'
+    /** Holds the one figure of its scene. */
+    paramsMap: Wire<{
+      abnormalOrderNum: number
+      complaintOrderNum: number
+      workOrderNum: number
+      unpaidTotalAmount: number
+      balance: number
+    }>
+    organizationName: string
+    lastUpdateTime: string
+  },
+  'todoItemSubCode'
+>
 
-export interface Activity {
-  activityId: number
-  h5Path: string
-  /** The banner picture. */
-  activityMaterialUrl: string
-}
+export type Activity = Wire<
+  {
+    activityId: number
+    h5Path: string
+    /** The banner picture. */
+    activityMaterialUrl: string
+  },
+  'activityId'
+>
 
 export const getMachineData = () => read<CabinetCounts | null>(app`/companyMachine/getHomePage`, { body: {} })
 
@@ -64,16 +74,16 @@ export const getFirstDataStatistics = (body: { startTime: number; endTime: numbe
   read<SalesFigures | null>(reporter`/reporter/getFirstDataStatisticsByApp`, { body })
 
 export const getAbnormalNumData = () =>
-  read<{ abnormalOrderTotalNum: number } | null>(reporter`/reporter/statisticsAbnormalTotalNum`)
+  read<Wire<{ abnormalOrderTotalNum: number }> | null>(reporter`/reporter/statisticsAbnormalTotalNum`)
 
 export const getComplaintNumData = () =>
-  read<{ complaintOrderTotalNum: number } | null>(reporter`/reporter/statisticsComplaintTotalNum`)
+  read<Wire<{ complaintOrderTotalNum: number }> | null>(reporter`/reporter/statisticsComplaintTotalNum`)
 
 /** The orders unpaid for more than three days. */
-export const getUnPayNumData = () => read<number | null>(app`/orderApp/unpay/unpayOrderCountForDay3`)
+export const getUnPayNumData = () => read<Numeric | null>(app`/orderApp/unpay/unpayOrderCountForDay3`)
 
 /** Today's door openings without a purchase. */
-export const getNotShoppingNumData = () => read<number | null>(reporter`/reporter/queryNotShoppingTotalNum`)
+export const getNotShoppingNumData = () => read<Numeric | null>(reporter`/reporter/queryNotShoppingTotalNum`)
 
 export const getConfigDetail = (query: Pick<OrganizationConfig, 'configCode'>) =>
   read<OrganizationConfig | null>(app`/organizationConfigApp/getConfigDetailByOrganizationIdAndConfigCode`, {
@@ -89,7 +99,7 @@ export const getConfigAllDetail = (query: { subBusinessCode: 'MERCHANT_TALLY_CON
 /** Whether work orders wait for the merchant. */
 export const getWorkOrderNotice = () => read<boolean | null>(app`/workerOrderNew/notify`)
 
-export const getNoticeNum = () => read<number | null>(app`/notifyApp/getNoticeMessageCount`)
+export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`)
 
 export const getToDoList = () => read<TodoItem[] | null>(app`/app/todo/getTodoItemList`)
 

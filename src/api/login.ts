@@ -1,5 +1,5 @@
 import { app, business, uaa } from '@/utils/address'
-import type { LoginUserInfo, Organization, PageResult } from '@/utils/records'
+import type { LoginUserInfo, Organization, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 
 /** Names its token and back end itself: the phone has forgotten both by then. */
@@ -24,24 +24,24 @@ export const featureGrayCheck = (query: { featureKey: string; companyId: number 
   read<boolean>(business`/api/feature/gray/check`, { query })
 
 export const getOrganizationList = (query: { pageNo: number; pageSize: number; orgName?: string }) =>
-  read<PageResult<Organization>>(app`/organizationApp/user/page`, { query })
+  read<PageResult<Organization> | null>(app`/organizationApp/user/page`, { query })
 
 export const getRecentOrganizationList = () => read<Organization[] | null>(app`/organizationApp/user/recent`)
 
-export interface PasswordSecurity {
+export type PasswordSecurity = Wire<{
   /** The first-login rule is on. */
-  popPasswordModified?: boolean
-  passwordModified?: boolean
+  popPasswordModified: boolean
+  passwordModified: boolean
   /** The age rule is on. */
-  popPasswordExpire?: boolean
-  passwordRemainDays?: number | null
-  passwordUsedMonths?: number
+  popPasswordExpire: boolean
+  passwordRemainDays: number
+  passwordUsedMonths: number
   /** The weak-password rule is on. */
-  popWeakPassword?: boolean
+  popWeakPassword: boolean
   /** "WEAK" is the one value that matters. */
-  passwordStrength?: string
-  weakPasswordRemainDays?: number | null
-}
+  passwordStrength: string
+  weakPasswordRemainDays: number
+}>
 
 export interface PasswordReset {
   /** A mobile number or an e-mail address. */
@@ -60,16 +60,16 @@ export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVe
 export const resetPwd = (body: PasswordReset) => write(app`/userApp/resetPwd`, { method: 'PUT', body })
 
 /** Amounts are in yuan. */
-export interface StoredValueAccount {
+export type StoredValueAccount = Wire<{
   /** Whether the organization has such an account at all. */
   hasAuth: boolean
   balance: number
   warningLimit: number
-}
+}>
 
 export const judgeAccountStatus = () => read<StoredValueAccount | null>(app`/rechargeAccount/query`)
 
 export const onlinePaymentRecordHasReject = () => read<boolean | null>(app`/onlinePaymentRecord/hasReject`)
 
 /** The fees that are overdue, in yuan. */
-export const capitalRiskQuery = () => read<{ totalAmount: number } | null>(app`/capitalRisk/query`)
+export const capitalRiskQuery = () => read<Wire<{ totalAmount: number }> | null>(app`/capitalRisk/query`)

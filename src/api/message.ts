@@ -1,20 +1,24 @@
 import { app } from '@/utils/address'
+import type { Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 
-export interface SystemNotice {
-  notifyRecordUserId: number
-  title: string
-  /** Rich text. */
-  content: string
-}
+export type SystemNotice = Wire<
+  {
+    notifyRecordUserId: number
+    title: string
+    /** Rich text. */
+    content: string
+  },
+  'notifyRecordUserId'
+>
 
-export interface PayInfoNotice {
+export type PayInfoNotice = Wire<{
   title: string
   context: string
   /** The name of the payment configuration. */
   basePayInfoName: string
   storeName: string
-}
+}>
 
 export const getNewNotice = () => read<SystemNotice | null>(app`/notifyApp/getNewNoticeSystemMessage`)
 

@@ -1,4 +1,5 @@
 import { app } from '@/utils/address'
+import type { Numeric } from '@/utils/records'
 import { read } from '@/utils/request'
 
-export const getAuditNum = () => read<number | null>(app`/skuAuditBus/getSkuAuditNumForCompany`)
+export const getAuditNum = () => read<Numeric | null>(app`/skuAuditBus/getSkuAuditNumForCompany`)

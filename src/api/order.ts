@@ -1,36 +1,39 @@
 import { app } from '@/utils/address'
-import type { PageQuery, PageResult } from '@/utils/records'
+import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
 /** An order as the lists give it. */
-export interface OrderRow {
-  /** 19 digits, more than a number holds. */
-  orderId: string
-  machineCode?: string
-  machineName?: string
-  createTime: string
-  /** "ORDER_SUCCESS", "ORDER_CLOSE", or a state of an order in progress. */
-  status: string
-  payStatus: string
-  orderCloseType?: string
-  /** In yuan. */
-  paidAmount: number
-  orderTotalSkuNum: number
-  appSaleOrderSkuInfoList?: { skuId: number | string; url?: string }[] | null
-  /** The consumer's number; the unpaid list calls it `mobile`. */
-  phone?: string
-  mobile?: string
-  deductionType?: string
-  /** The last reminder; "MSG" is a text message, anything else a call. */
-  orderNotifyMessagePageVO?: { sendTime: string; sentOrderType: string } | null
-  complaintStatus?: string
-  orderComplaintExtStatus?: string
-  /** "NO" while a complaint has unread messages. */
-  msgReadStatus?: string
-  anomalyStatus?: string
-  anomalyRecog?: string
-  handleTime?: string
-}
+export type OrderRow = Wire<
+  {
+    /** 19 digits, more than a number holds. */
+    orderId: string
+    machineCode: string
+    machineName: string
+    createTime: string
+    /** "ORDER_SUCCESS", "ORDER_CLOSE", or a state of an order in progress. */
+    status: string
+    payStatus: string
+    orderCloseType: string
+    /** In yuan. */
+    paidAmount: number
+    orderTotalSkuNum: number
+    appSaleOrderSkuInfoList: Wire<{ skuId: number; url: string }>[]
+    /** The consumer's number; the unpaid list calls it `mobile`. */
+    phone: string
+    mobile: string
+    deductionType: string
+    /** The last reminder; "MSG" is a text message, anything else a call. */
+    orderNotifyMessagePageVO: Wire<{ sendTime: string; sentOrderType: string }>
+    complaintStatus: string
+    orderComplaintExtStatus: string
+    /** "NO" while a complaint has unread messages. */
+    msgReadStatus: string
+    anomalyStatus: string
+    anomalyRecog: string
+    handleTime: string
+  },
+  'orderId'
+>
 
 /** What the search box of a list has found. */
 export interface OrderSearch {
@@ -76,11 +79,14 @@ export interface UnpaidOrderQuery extends OrderQuery {
 
 export type OrderPage = PageResult<OrderRow> | null
 
-export interface MachineMatch {
-  machineId: number
-  machineCode: string
-  machineName: string
-}
+export type MachineMatch = Wire<
+  {
+    machineId: number
+    machineCode: string
+    machineName: string
+  },
+  'machineId'
+>
 
 export const getMachineListByMachineKey = (
   query: { machineKey: string; limit?: number; isNeedNotValid?: boolean },

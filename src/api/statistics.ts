@@ -1,49 +1,56 @@
 import { app, base, reporter } from '@/utils/address'
-import type { Organization, PageQuery, PageResult } from '@/utils/records'
+import type { Organization, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
 // Amounts are yuan; `startTime` and `endTime` are millisecond times, both included.
 
-export interface Category {
-  id: number
-  name: string
-}
+export type Category = Wire<
+  {
+    id: number
+    name: string
+  },
+  'id'
+>
 
-export interface MainCategory extends Category {
-  children?: Category[] | null
-}
+export type MainCategory = Category &
+  Wire<{
+    children: Category[]
+  }>
 
 export type MerchantName = Pick<Organization, 'organizationName'>
 
-export interface LineGroup {
-  groupId: number
-  groupName: string
-}
+export type LineGroup = Wire<
+  {
+    groupId: number
+    groupName: string
+  },
+  'groupId'
+>
 
 export interface TimeSpan {
   startTime: number
   endTime: number
 }
 
-export interface OrderFigures {
+export type OrderFigures = Wire<{
   saleTotalAmount: number
   /** The change against the former period, in percent; none where that period had no sales. */
-  ratio: number | null
+  ratio: number
   saleOrderTotalNum: number
   perOrderAmount: number
-}
+}>
 
-export interface ConsumerFigures {
+export type ConsumerFigures = Wire<{
   zfbConsumerCount: number
   wxConsumerCount: number
-}
+}>
 
-export interface SalesPoint {
+export type SalesPoint = Wire<{
   dateTime: string
   saleAmount: number
   saleOrderNum: number
   perOrderAmount: number
-}
+}>
 
 export interface GoodsFilter {
   skuName: string
@@ -89,51 +96,60 @@ export interface MarginQuery extends TimeSpan, PageQuery, GoodsFilter, Pick<Cate
   sortType: ''
 }
 
-export interface SoldSku {
-  skuId: number
-  skuName: string
-  barcode: string | null
-  mainImageUrl: string
-}
+export type SoldSku = Wire<
+  {
+    skuId: number
+    skuName: string
+    barcode: string
+    mainImageUrl: string
+  },
+  'skuId'
+>
 
-export interface GoodsSales extends SoldSku {
-  category: string | null
-  saleNum: number
-  saleAmount: number
-}
+export type GoodsSales = SoldSku &
+  Wire<{
+    category: string
+    saleNum: number
+    saleAmount: number
+  }>
 
-export interface GoodsMargin extends SoldSku {
-  firstCategory: string | null
-  secondCategory: string | null
-  saleNum: number
-  grossProfit: number
-}
+export type GoodsMargin = SoldSku &
+  Wire<{
+    firstCategory: string
+    secondCategory: string
+    saleNum: number
+    grossProfit: number
+  }>
 
-export interface MachineSales {
+export type MachineSales = Wire<{
   machineCode: string
-  machineName: string | null
-  merchantName: string | null
+  machineName: string
+  merchantName: string
   orderNum: number
   saleAmount: number
-  perOrderPrice: number | null
-}
+  perOrderPrice: number
+}>
 
-export interface MachineGoodsSales extends SoldSku, Pick<MachineSales, 'machineCode' | 'machineName'> {
-  skuSaleNum: number
-  skuSaleAmount: number
-}
+export type MachineGoodsSales = SoldSku &
+  Pick<MachineSales, 'machineCode' | 'machineName'> &
+  Wire<{
+    skuSaleNum: number
+    skuSaleAmount: number
+  }>
 
-export interface MerchantSales {
-  merchantName: string | null
+export type MerchantSales = Wire<{
+  merchantName: string
   orderNum: number
   saleAmount: number
-  perOrderAmount: number | null
-}
+  perOrderAmount: number
+}>
 
-export interface MerchantGoodsSales extends Omit<SoldSku, 'skuId'>, Pick<MerchantSales, 'merchantName'> {
-  skuSaleNum: number
-  skuSaleAmount: number
-}
+export type MerchantGoodsSales = Omit<SoldSku, 'skuId'> &
+  Pick<MerchantSales, 'merchantName'> &
+  Wire<{
+    skuSaleNum: number
+    skuSaleAmount: number
+  }>
 
 export const getGoodsCategory = () => read<MainCategory[] | null>(base`/categoryMain/listCategoryAll`)
 

@@ -1,4 +1,5 @@
 import { app } from '@/utils/address'
+import type { Numeric } from '@/utils/records'
 import { read } from '@/utils/request'
 
-export const getStockoutData = () => read<number | null>(app`/stockApp/selectMachineOutStockCountApp`)
+export const getStockoutData = () => read<Numeric | null>(app`/stockApp/selectMachineOutStockCountApp`)

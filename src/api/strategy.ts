@@ -1,26 +1,27 @@
 import { app } from '@/utils/address'
+import type { Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
 /** In yuan. 0 or nothing: no limit on that side. */
-export interface PriceRule {
-  fixPrice?: number | null
-  minPrice?: number | null
-  maxPrice?: number | null
-}
+export type PriceRule = Wire<{
+  fixPrice: number
+  minPrice: number
+  maxPrice: number
+}>
 
-export interface StrategyInfo {
-  strategy: {
+export type StrategyInfo = Wire<{
+  strategy: Wire<{
     name: string
-    remark?: string | null
+    remark: string
     type: 'SKU_RESERVE' | 'SKU_PRICE'
     timeType: 'LONG_TIME' | 'CUSTOM_TIME'
-    startTime?: string | null
-    endTime?: string | null
-  }
+    startTime: string
+    endTime: string
+  }>
   /** The shelf places reserved for each brand. */
-  brandList?: { brandName: string; brandNum: number }[] | null
-  skuDetailList?: (PriceRule & { barcode: string })[] | null
-}
+  brandList: Wire<{ brandName: string; brandNum: number }>[]
+  skuDetailList: (PriceRule & Wire<{ barcode: string }>)[]
+}>
 
 export const getStrategyDetail = (body: { strategyIdList: number[] }) =>
   read<StrategyInfo[] | null>(app`/strategySkuApp/selectStrategyByIdsApp`, { body })

@@ -2,8 +2,9 @@ import { ownOrigin } from '@/platform/web'
 import { settings } from '@/settings'
 import { toast } from '@/utils/feedback'
 import { openOutside } from '@/utils/outside'
+import type { Maybe, Numeric } from '@/utils/records'
 import { getAuthRole, getCompanyId, getOrganizationId, getToken } from '@/utils/storageUtil'
-import { hostOf, judgeAddress, type Trust } from '@/utils/webAddress'
+import { decodeAddress, hostOf, judgeAddress, type Trust } from '@/utils/webAddress'
 import { openPage } from './moves'
 
 const agreements = [settings.operatorAgreementUrl, settings.privacyUrl, settings.privateAgreementUrl]
@@ -23,8 +24,17 @@ export async function openAddress(url: string, title?: string) {
   else await openPage('/pages/webView/webView', { url: address.href, title })
 }
 
+/** The title bar's button above a framed page. A page may forbid framing, and the frame doesn't tell. */
+export function outsideButton(url: string) {
+  const address = webAddress(url)
+  return address && address.kind !== 'foreign'
+    ? { button: '浏览器打开', onButton: () => openOutside(address.href) }
+    : {}
+}
+
 /** Opens a banner's activity. One that doesn't lie on an activity host opens as any address does, without the login. */
-export function openActivity({ activityId, h5Path }: { activityId?: number | string | null; h5Path: string }) {
+export function openActivity(activity: { activityId?: Maybe<Numeric>; h5Path?: Maybe<string> }) {
+  const h5Path = decodeAddress(activity.h5Path ?? '')
   const title = '物料申领'
   if (webAddress(h5Path)?.kind !== 'activity') return openAddress(h5Path, title)
   const login = {
@@ -33,7 +43,7 @@ export function openActivity({ activityId, h5Path }: { activityId?: number | str
     authRole: getAuthRole(),
     organizationId: getOrganizationId(),
     companyId: getCompanyId(),
-    activityId,
+    activityId: activity.activityId,
   }
   return openPage('/pages/activityWebview/activityWebview', { title, url: h5Path }, login)
 }

@@ -1,4 +1,4 @@
-export { openActivity, openAddress, webAddress } from './addresses'
+export { openActivity, openAddress, outsideButton, webAddress } from './addresses'
 export * from './hooks'
 export { closeOverlay, openOverlay, openPage, pickFrom, pressBack, relaunch, switchTab } from './moves'
 export { toOrderDetail } from './navigateUtil'

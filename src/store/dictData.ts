@@ -1,11 +1,14 @@
 import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
-import { type DictMap, getDictsArray, getEnumArray } from '@/api/dict'
+import { type DictMap, getDictsArray, getEnumArray, type SentDicts } from '@/api/dict'
 import { onShow } from '@/stack'
 import { dataOf } from '@/utils/feedback'
 import { stored } from '@/utils/storageUtil'
 
 const [getEnums, setEnums] = stored<DictMap>('enumDataList', {})
+
+const dictsOf = (sent: SentDicts): DictMap =>
+  Object.fromEntries(Object.entries(sent ?? {}).map(([type, entries]) => [type, entries ?? []]))
 
 /** Dictionaries are kept for this run of the app, enums across runs. */
 export const useDictStore = defineStore('dictData', () => {
@@ -14,7 +17,7 @@ export const useDictStore = defineStore('dictData', () => {
 
   async function fetchTypes(types: string[]) {
     try {
-      Object.assign(dictDataList, dataOf(await getDictsArray(types)))
+      Object.assign(dictDataList, dictsOf(dataOf(await getDictsArray(types))))
     } finally {
       for (const type of types) underWay.delete(type)
     }
@@ -32,7 +35,7 @@ export const useDictStore = defineStore('dictData', () => {
   }
 
   async function GetEnumData(names: string[]) {
-    const enums = dataOf(await getEnumArray(names))
+    const enums = dictsOf(dataOf(await getEnumArray(names)))
     setEnums({ ...getEnums(), ...enums })
   }
 

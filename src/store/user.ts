@@ -67,7 +67,7 @@ export const useUserStore = defineStore('user', () => {
       permissions: info.permissions ?? [],
       roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'],
     })
-    storage.setAuthRole(info.authRole)
+    storage.setAuthRole(info.authRole ?? '')
     storage.setCompanyId(info.loginCompanyId)
     storage.setOrganizationId(info.loginOrganizationId)
     storage.setOrganizationInfo(organization)

@@ -15,9 +15,9 @@ test.each([
 test.each([
   [null, []],
   [
-    ['LOCK-OFFLINE-EXCEPTION', 'NEW-EXCEPTION', 'MACHINE-OFFLINE-EXCEPTION'],
-    ['锁异常', '离线'],
+    ['MACHINE-OFFLINE-EXCEPTION', 'NEW-EXCEPTION', 'LOCK-OFFLINE-EXCEPTION'],
+    ['离线', '', '锁异常'],
   ],
-])('the exceptions %j read %j', (codes, labels) => {
+])('the exceptions %j are labelled %j', (codes, labels) => {
   expect(exceptionLabels(codes)).toEqual(labels)
 })

@@ -1,3 +1,4 @@
+import type { Maybe } from './records'
 import { selectDictLabelByCabinetType, type Tone } from './statusTexts'
 
 interface Fittings {
@@ -34,7 +35,7 @@ const EXCEPTIONS: Record<string, string> = {
 }
 
 /** A cabinet's work status on its card; nothing for an unknown one. */
-export const formatWorkStatus = (operaStatus: string) => WORK_STATUS[operaStatus]
+export const formatWorkStatus = (operaStatus: Maybe<string>) => WORK_STATUS[operaStatus ?? '']
 
 const formatAccessoryType = ({ nfc, faceModeType }: Fittings) =>
   nfc === 'NONE' ? FACE_PAYMENTS[faceModeType ?? ''] : READERS[nfc ?? '']
@@ -46,5 +47,5 @@ export function formatDoorKind(door: Fittings) {
   return { text, type: kind === '视觉柜' ? 'primary' : 'warning' } as const
 }
 
-/** Codes without a label are skipped, so a door can be faulty and have none. */
-export const exceptionLabels = (codes?: string[] | null) => (codes ?? []).flatMap((code) => EXCEPTIONS[code] ?? [])
+/** One for each code; that of an unknown code is empty. */
+export const exceptionLabels = (codes: Maybe<string[]>) => (codes ?? []).map((code) => EXCEPTIONS[code] ?? '')

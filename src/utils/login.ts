@@ -23,6 +23,9 @@ const privateOne = {
 }
 const publicOne = { baseUrl: settings.baseUrl, companyName: '其他', isPrivate: false }
 
+/** How long a login that the public back end has accepted still waits for the private one. */
+const PRIVATE_GRACE = 3000
+
 /** Another user inherits neither the remembered password nor today's password check. */
 export function rememberUsername(username: string) {
   if (username === getUsername()) return
@@ -34,21 +37,18 @@ export function rememberUsername(username: string) {
 /** The back ends that accept the password, the private one first. If none does, the public one's reason is shown. */
 export async function fetchMultipleUrls(username: string, password: string): Promise<Operator[]> {
   const grant = { grant_type: PASSWORD_GRANT, username, password }
-  const tries = await withOverlay(() =>
-    Promise.all(
-      [privateOne, publicOne]
-        .filter(({ baseUrl }) => baseUrl)
-        .map(async (backEnd) => ({
-          backEnd,
-          reply: await postGrant(backEnd.baseUrl, grant, { 'q-m-v-version': 'kqd' }),
-        })),
-    ),
-  )
-  const accepted = tries.flatMap(({ backEnd, reply }) => {
-    const tokens = tokensOf(reply)
-    return tokens ? [{ ...backEnd, tokens }] : []
+  const ask = (backEnd: { baseUrl: string }) => postGrant(backEnd.baseUrl, grant, { 'q-m-v-version': 'kqd' })
+  const [privateReply, publicReply] = await withOverlay(() => {
+    const [privateTry, publicTry] = [privateOne.baseUrl ? ask(privateOne) : undefined, ask(publicOne)]
+    const graceOver = new Promise<undefined>((resolve) => {
+      void publicTry.then((reply) => tokensOf(reply) && setTimeout(resolve, PRIVATE_GRACE))
+    })
+    return Promise.all([Promise.race([privateTry, graceOver]), publicTry])
   })
-  const publicTry = tries.at(-1)
-  if (accepted.length === 0 && publicTry) toast(failureText(publicTry.reply))
+  const accepted = [
+    { ...privateOne, tokens: privateReply && tokensOf(privateReply) },
+    { ...publicOne, tokens: tokensOf(publicReply) },
+  ].flatMap(({ tokens, ...backEnd }) => (tokens ? { ...backEnd, tokens } : []))
+  if (accepted.length === 0) toast(failureText(publicReply))
   return accepted
 }

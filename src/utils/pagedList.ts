@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { HandledError } from './errors'
 import { dataOrNone } from './feedback'
+import { toNumber } from './format'
 import type { ApiResponse, PageQuery, PageResult } from './records'
 
 export type ListStatus = 'loading' | 'loadmore' | 'nomore' | 'failed'
@@ -26,8 +27,10 @@ export interface PagedList<Row> {
 }
 
 interface Options<Row> {
-  /** A row whose key is listed already is dropped: pages shift when records are added meanwhile. */
+  /** A row that an earlier page has listed is dropped: pages shift when records are added meanwhile. */
   key?: (row: Row) => string | number
+  /** For a list in which several rows may have one key, such as two complaints about one order: none is dropped. */
+  keepsRepeats?: boolean
   pageSize?: number
   /** False leaves the first `reload` to the caller. */
   immediate?: boolean
@@ -35,9 +38,10 @@ interface Options<Row> {
 
 export function usePagedList<Row>(
   load: (page: PageQuery) => Promise<ApiResponse<PageResult<Row> | null>>,
-  { key, pageSize = 20, immediate = true }: Options<Row> = {},
+  { key, keepsRepeats, pageSize = 20, immediate = true }: Options<Row> = {},
 ): PagedList<Row> {
-  let listed = new Set<string | number>()
+  /** How many rows have each key. */
+  let listed = new Map<string | number, number>()
   /** How many of the server's rows lie before the next one wanted. */
   let offset = 0
   /** The only call whose reply still counts. */
@@ -48,16 +52,23 @@ export function usePagedList<Row>(
     list.busy = !!call
   }
 
-  function isNew(row: Row) {
-    if (!key) return true
-    return !listed.has(key(row)) && !!listed.add(key(row))
+  function unlisted(records: Row[]) {
+    // After a removal a page is asked for again, and begins with rows that are here.
+    if (!key || keepsRepeats) return records.slice(offset % pageSize)
+    return records.filter((row) => !listed.has(key(row)))
+  }
+
+  function show(rows: Row[]) {
+    listed = new Map()
+    for (const each of key ? rows.map(key) : []) listed.set(each, (listed.get(each) ?? 0) + 1)
+    list.rows = rows
   }
 
   function accept(pageNum: number, page: PageResult<Row> | null | undefined, anew: boolean) {
-    if (anew) listed = new Set()
-    list.rows = (anew ? [] : list.rows).concat((page?.records ?? []).filter(isNew))
-    list.total = page?.total ?? list.rows.length
-    list.status = pageNum < (page?.pages ?? 0) ? 'loadmore' : 'nomore'
+    const records = page?.records ?? []
+    show(anew ? records : list.rows.concat(unlisted(records)))
+    list.total = toNumber(page?.total, list.rows.length)
+    list.status = pageNum < toNumber(page?.pages) ? 'loadmore' : 'nomore'
     offset = pageNum * pageSize
   }
 
@@ -88,7 +99,10 @@ export function usePagedList<Row>(
     status: 'loading' as ListStatus,
     busy: false,
     run: 0,
-    keyOf: (row: Row, index: number) => key?.(row) ?? index,
+    keyOf(row: Row, index: number) {
+      const own = key?.(row) ?? index
+      return (listed.get(own) ?? 0) > 1 ? `${own} ${index}` : own
+    },
 
     reload() {
       Object.assign(list, { rows: [], total: 0, status: 'loading', run: list.run + 1 })
@@ -108,13 +122,12 @@ export function usePagedList<Row>(
       const row = list.rows[index]
       if (row === undefined) return
       const changed = change(row)
-      list.rows = [...list.rows.slice(0, index), ...(changed ? [changed] : []), ...list.rows.slice(index + 1)]
+      show([...list.rows.slice(0, index), ...(changed ? [changed] : []), ...list.rows.slice(index + 1)])
       if (changed) return
       // The server's later rows have moved up by one: the next load steps back, or one of them would be missed.
       // A next page already on its way was asked for without that step, so it is dropped.
       offset--
       list.total--
-      listed.delete(wanted)
       if (pending && !pending.anew) waitFor(undefined)
     },
   })

@@ -2,7 +2,7 @@ import { toast } from './feedback'
 import { grants, type PermissionKey } from './permissionTable'
 import { getUserInfo } from './storageUtil'
 
-export const hasPermission = (key: PermissionKey) => grants(getUserInfo()?.permissions, key)
+export const hasPermission = (key: PermissionKey) => grants(getUserInfo()?.permissions ?? [], key)
 
 export function limitClick(key: PermissionKey, action: () => unknown): void
 export function limitClick<T>(key: PermissionKey, action: (argument: T) => unknown, argument: T): void

@@ -24,11 +24,11 @@ export interface PageQuery {
   pageSize: number
 }
 
-export interface PageResult<T> {
+export type PageResult<T> = Wire<{
   records: T[]
   total: number
   pages: number
-}
+}>
 
 export interface DictEntry {
   dictLabel: string
@@ -45,27 +45,33 @@ export interface TokenPair {
   expires_in: number
 }
 
-export interface Organization {
-  organizationId: number
-  organizationName: string
-  /** 1 groups others, 2 is a merchant. Some back ends send it, like the level, as text. */
-  organizationType: number | string
-  /** 1 is the top of the company's tree. */
-  organizationLevel: number | string
-  companyId: number
-  companyName: string
-  roles?: { name: string }[]
-}
+export type Organization = Wire<
+  {
+    organizationId: number
+    organizationName: string
+    /** 1 groups others, 2 is a merchant. */
+    organizationType: number
+    /** 1 is the top of the company's tree. */
+    organizationLevel: number
+    companyId: number
+    companyName: string
+    roles: Wire<{ name: string }>[]
+  },
+  'organizationId' | 'companyId'
+>
 
-export interface LoginUserInfo {
-  id: number
-  userName: string
-  nickName: string
-  mobile: string
-  avatar: string
-  roles: string[]
-  authRole: string
-  permissions: string[]
-  loginCompanyId: number
-  loginOrganizationId: number
-}
+export type LoginUserInfo = Wire<
+  {
+    id: number
+    userName: string
+    nickName: string
+    mobile: string
+    avatar: string
+    roles: string[]
+    authRole: string
+    permissions: string[]
+    loginCompanyId: number
+    loginOrganizationId: number
+  },
+  'id' | 'loginCompanyId' | 'loginOrganizationId'
+>

@@ -1,3 +1,5 @@
+import { queryText } from './address'
+
 export interface Trust {
   ownOrigin: string
   /** Hosts whose pages are shown inside the app. */
@@ -22,6 +24,21 @@ function parse(text: string) {
 }
 
 export const hostOf = (text: string) => parse(text)?.host
+
+/** An activity's address may come percent-encoded. */
+export function decodeAddress(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** At the very end: after a "#" the login stays in the page, whose router reads it, and never reaches its server. */
+export function withLogin(address: string, login: object) {
+  const text = queryText(login)
+  return text ? `${address}${/\?[^#]*$/.test(address) ? '&' : '?'}${text}` : address
+}
 
 /** Whose page an address names; nothing for what is no web address. */
 export function judgeAddress(text: string, trust: Trust): WebAddress | undefined {

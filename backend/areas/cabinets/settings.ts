@@ -68,8 +68,9 @@ export const calls = area()
   )
   .post(`${app}/companyMachineConfig/setMachineConfig`, async (c) => {
     const body = await c.req.json<DoorRef & DoorSettings>()
-    const { machineConfigVO, machineConfigValueVO: values } = configOf(caller(c), body)
-    const mayChange: Partial<Record<Setting, boolean>> = machineConfigVO
+    const config = configOf(caller(c), body)
+    const values = config.machineConfigValueVO ?? {}
+    const mayChange: Partial<Record<Setting, boolean | null>> = config.machineConfigVO ?? {}
     const sent = (Object.keys(rules) as Setting[]).filter((name) => name in body)
     for (const name of sent) {
       const [right, isValid] = rules[name]

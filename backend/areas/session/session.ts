@@ -19,7 +19,7 @@ const choicesOf = (login: Login) =>
 export const calls = area()
   .get(`${app}/organizationApp/user/page`, (c) => {
     const { pageNo, pageSize, orgName = '' } = c.req.query()
-    const own = choicesOf(signedIn(c)).filter((node) => node.organizationName.includes(orgName))
+    const own = choicesOf(signedIn(c)).filter((node) => node.organizationName?.includes(orgName))
     return ok<PageResult<Organization>>(c, paged(own, { pageNum: pageNo, pageSize }))
   })
   .get(`${app}/organizationApp/user/recent`, (c) => {

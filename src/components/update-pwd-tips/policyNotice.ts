@@ -1,4 +1,5 @@
 import type { PasswordSecurity } from '@/api/login'
+import { isNumEmpty, toNumber } from '@/utils/format'
 
 export interface PolicyNotice {
   title: string
@@ -11,11 +12,11 @@ const forced = (content: string) => ({ title: '修改密码提示', content, isF
 /** What the policy asks of the user, if anything. A rule that names no days left asks nothing. */
 export function policyNotice(policy: PasswordSecurity): PolicyNotice | undefined {
   if (policy.popPasswordModified && !policy.passwordModified) return forced('首次登录，请您修改为自定义密码')
-  if (policy.popPasswordExpire && (policy.passwordRemainDays ?? Infinity) <= 0)
-    return forced(`您当前密码已使用${policy.passwordUsedMonths}月，为提升账号安全性，请您修改为新密码`)
+  if (policy.popPasswordExpire && toNumber(policy.passwordRemainDays, Infinity) <= 0)
+    return forced(`您当前密码已使用${isNumEmpty(policy.passwordUsedMonths)}月，为提升账号安全性，请您修改为新密码`)
 
-  const days = policy.weakPasswordRemainDays ?? undefined
-  if (!policy.popWeakPassword || policy.passwordStrength !== 'WEAK' || days === undefined) return undefined
+  const days = toNumber(policy.weakPasswordRemainDays, Infinity)
+  if (!policy.popWeakPassword || policy.passwordStrength !== 'WEAK' || days === Infinity) return undefined
   if (days <= 0) return forced('您的密码强度低，为不影响您正常使用，请您修改密码')
   return {
     title: '密码风险提示',

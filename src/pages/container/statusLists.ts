@@ -83,7 +83,7 @@ export const patchRow = (row: Machine, news: NewsOf<'/pages/containerDetail/cont
   machineName: news.machineName || row.machineName,
   addressDetail: news.addressDetail || row.addressDetail,
   operaStatus: news.operaStatus || row.operaStatus,
-  companyMachineStatusVOList: row.companyMachineStatusVOList.map((door, index) =>
+  companyMachineStatusVOList: row.companyMachineStatusVOList?.map((door, index) =>
     index + 1 === news.doorNumber && news.doorStatus ? { ...door, operaStatus: news.doorStatus } : door,
   ),
 })

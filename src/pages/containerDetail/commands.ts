@@ -3,6 +3,8 @@ import { $SDK } from '@/platform/analytics'
 import { useUserStore } from '@/store/user'
 import { HandledError } from '@/utils/errors'
 import { $showModal, confirmWrite, dataOf, toast, toastSuccess, withOverlay } from '@/utils/feedback'
+import { isNumEmpty } from '@/utils/format'
+import type { Maybe } from '@/utils/records'
 
 // Each command asks first, and resolves only when the back end has accepted it.
 
@@ -11,19 +13,20 @@ export const report = (action: string) => $SDK.onEvent('访问货柜详情', `�
 const warning = '风险操作'
 const SCAN_FIRST = '视重刷脸柜、视重nfc柜需要在设备前点【扫码开门】打开二维码后，再点击远程开门才能开门成功'
 
-export async function openDoor({ machineId, doorNum }: api.DoorRef, machineCode: string, needsScan?: boolean) {
+export async function openDoor({ machineId, doorNum }: api.DoorRef, machineCode: string, needsScan: Maybe<boolean>) {
   const tip = needsScan ? SCAN_FIRST : undefined
-  await confirmWrite(
-    { title: '远程开门', warning, content: '下发远程开门指令？', tip, success: '指令已下发,请及时查看门锁状态' },
-    () => api.openDoor({ machineId, machineCode, doorNumEnum: doorNum }),
+  await confirmWrite({ title: '远程开门', warning, content: '下发远程开门指令？', tip, success: '' }, () =>
+    api.openDoor({ machineId, machineCode, doorNumEnum: doorNum }),
   )
+  toast('指令已下发,请及时查看门锁状态')
   report('远程开门')
 }
 
 export async function reboot(door: api.DoorRef) {
-  await confirmWrite({ title: '重启货柜', warning, content: '确定要重启货柜吗？', success: '指令下发成功！' }, () =>
+  await confirmWrite({ title: '重启货柜', warning, content: '确定要重启货柜吗？', success: '' }, () =>
     api.rebootMachine({ ...door, operaMachineStatus: 'SOFT' }),
   )
+  toast('指令下发成功！')
   report('重启货柜')
 }
 
@@ -57,8 +60,8 @@ export async function withdraw({ machineId }: api.DoorRef) {
 }
 
 async function isOnSale(door: api.DoorRef) {
-  const { companyMachineStatusVOList: entries } = dataOf(await withOverlay(() => api.getMachineDetail(door)))
-  return entries?.[0]?.operaStatus === 'ABLE'
+  const detail = dataOf(await withOverlay(() => api.getMachineDetail(door)))
+  return detail?.companyMachineStatusVOList?.[0]?.operaStatus === 'ABLE'
 }
 
 /**
@@ -77,7 +80,7 @@ export async function resumeSale(door: api.DoorRef, onAnswered: () => void) {
   }
   onAnswered()
   const result = dataOf(reply)
-  if (result?.hasAvMachine && result.operateSuccess) return result.machineNum
+  if (result?.hasAvMachine && result.operateSuccess) return isNumEmpty(result.machineNum)
   // A batch that didn't come about leaves open whether this door sells again.
   if (result?.hasAvMachine && !(await isOnSale(door))) {
     toast('操作失败')

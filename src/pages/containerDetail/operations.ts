@@ -1,9 +1,11 @@
 import type { MachineTraits } from '@/api/cabinet'
+import { toNumber } from '@/utils/format'
 import type { PermissionKey } from '@/utils/permissionTable'
+import type { Maybe, Numeric } from '@/utils/records'
 
 /** What a door is fitted with; whatever could not be loaded is missing. */
-export interface Equipment extends Partial<MachineTraits> {
-  thermostat?: boolean
+export interface Equipment extends MachineTraits {
+  thermostat?: Maybe<boolean>
   hasServiceId?: boolean
 }
 
@@ -11,17 +13,18 @@ export interface Situation extends Equipment {
   may(key: PermissionKey): boolean
   isMerchant: boolean
   isTopLevel: boolean
-  workStatus: string
-  machineType?: number
+  workStatus: Maybe<string>
+  machineType?: Maybe<Numeric>
   /** Missing while the door isn't loaded. */
-  doorStatus?: string
+  doorStatus?: Maybe<string>
 }
 
 export type Operation = ReturnType<typeof offeredOperations>[number][number]['text']
 
 /** The entries of the grid in their groups; a group without entries is left out. */
 export function offeredOperations(situation: Situation) {
-  const { may, isMerchant, isTopLevel, workStatus, machineType, doorStatus } = situation
+  const { may, isMerchant, isTopLevel, workStatus, doorStatus } = situation
+  const machineType = toNumber(situation.machineType)
   const weighsOrTaps = situation.isGravity || situation.isNFC
   const watchesGoods = machineType === 1 || weighsOrTaps
   const mayLock = !isMerchant && may('machine_lock_unlock')

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { CabinetCounts } from '@/api/home'
+import { toNumber } from '@/utils/format'
 import type { PermissionKey } from '@/utils/permissionTable'
 import type { MachineSearchInfo, OrderConfigInfo } from '@/utils/storageUtil'
 
@@ -72,4 +73,4 @@ export const cabinetLinks = (counts: CabinetCounts | undefined, isMerchant: bool
       ? cell('未激活', 'noActivityMachine', 'noActiveTab')
       : cell('未激活', 'noActivityMachine', 'allTab', 'machineWorkStatus', 'NOT_ACTIVE'),
     cell('已锁', 'lockMachine', 'allTab', 'machineWorkStatus', 'COMPANY_DISABLE,ORGANIZATION_DISABLE'),
-  ].filter(({ count }) => counts && counts[count] > 0)
+  ].filter(({ count }) => toNumber(counts?.[count]) > 0)

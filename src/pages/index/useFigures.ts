@@ -4,8 +4,10 @@ import { getAuditNum } from '@/api/modeling'
 import { getStockoutData } from '@/api/stock'
 import { getTabCount } from '@/api/workOrder'
 import { useUserStore } from '@/store/user'
+import { toNumber } from '@/utils/format'
 import { useLoaded } from '@/utils/loaded'
 import { hasPermission } from '@/utils/permissionUtil'
+import type { Maybe, Numeric } from '@/utils/records'
 import { type OrderList, type Period, rangeOf } from './counts'
 import type { Badges } from './entries'
 import { allSucceed, take } from './loads'
@@ -28,7 +30,7 @@ export function useFigures() {
   }
 
   const cabinets = ref<api.CabinetCounts>()
-  const orders = reactive<Partial<Record<OrderList, number>>>({})
+  const orders = reactive<Partial<Record<OrderList, Maybe<Numeric>>>>({})
   const badges = reactive<Badges>({})
   const banners = ref<api.Activity[]>([])
   const isStock = ref('1')
@@ -38,7 +40,7 @@ export function useFigures() {
     badges.workOrderNum = undefined
     return take(getTabCount({ currentProcessing: 0 }), (counts) => {
       const waiting = [counts.waitCheckCount, counts.waitBackPartCount, counts.waitPayCount, counts.rejectCount]
-      badges.workOrderNum = waiting.reduce<number>((sum, count) => sum + (Number(count) || 0), 0)
+      badges.workOrderNum = waiting.reduce<number>((sum, count) => sum + toNumber(count), 0)
     })
   }
 
@@ -56,13 +58,16 @@ export function useFigures() {
       take(api.getUnPayNumData(), (count) => (orders.unPayedOrder = count)),
       !hasPermission('index_notShopping_data') ||
         take(api.getNotShoppingNumData(), (count) => (orders.saleOrder = count)),
-      take(getAuditNum(), (count) => (badges.auditNum = count)),
-      take(getStockoutData(), (count) => (badges.stockoutNum = count)),
+      take(getAuditNum(), (count) => (badges.auditNum = toNumber(count))),
+      take(getStockoutData(), (count) => (badges.stockoutNum = toNumber(count))),
       !hasPermission('index_work_order') || loadWorkOrderNum(),
       !hasPermission('index_todo_list') || loadTodos(),
       take(api.getActivityBanner(), (activities) => (banners.value = activities)),
       !user.isMerchant ||
-        take(api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }), (data) => (isStock.value = data.configValue)),
+        take(
+          api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }),
+          (data) => (isStock.value = data.configValue ?? '1'),
+        ),
     ])
 
   const sales = computed(() => salesByRange.get(shownRange.value))

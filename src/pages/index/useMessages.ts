@@ -4,6 +4,7 @@ import { addReadHis, type SystemNotice } from '@/api/message'
 import { push } from '@/platform/push'
 import { onShow, openPage } from '@/stack'
 import { useUserStore } from '@/store/user'
+import { toNumber } from '@/utils/format'
 
 /** The bell's number, the app's badge that repeats it, and the ways to the messages: by bell, notice or push. */
 export function useMessages() {
@@ -14,7 +15,7 @@ export function useMessages() {
   async function load() {
     const { code, data } = await getNoticeNum()
     if (code !== 200) return false
-    const count = data ?? 0
+    const count = toNumber(data)
     unReadNum.value = count
     push((service) => service.setBadge(count))
     return true

@@ -4,6 +4,7 @@ import { capitalRiskQuery, judgeAccountStatus, onlinePaymentRecordHasReject } fr
 import { getLoginUserBasePayInfoNotifyRecord, getNewNotice, type PayInfoNotice, type SystemNotice } from '@/api/message'
 import { getPayDataNew } from '@/api/organization'
 import { useUserStore } from '@/store/user'
+import { toNumber } from '@/utils/format'
 import { hasPermission } from '@/utils/permissionUtil'
 import { setShowAccountTips, stored } from '@/utils/storageUtil'
 import { allSucceed, take } from './loads'
@@ -70,7 +71,8 @@ export function useNotices() {
     if (rejection.code === 200) raised.showReject = !!rejection.data
     // A rejected transfer is what has to be dealt with about the fees.
     const fees = raised.showReject ? undefined : await capitalRiskQuery()
-    raised.debt = fees?.data && fees.data.totalAmount > 0 ? fees.data.totalAmount : undefined
+    const debt = toNumber(fees?.data?.totalAmount)
+    raised.debt = debt > 0 ? debt : undefined
     if (account.data) raised.storedValue = storedValueTip(account.data)
     raised.showAccountTips = hasAccountTips() && (raised.showAccountTips || !wereShown)
     return [account, rejection, fees].every((reply) => !reply || reply.code === 200)

@@ -79,7 +79,11 @@ export function useOrderList(settings: ListSettings) {
     return settings.request(listed)
   }
 
-  const orders = usePagedList(load, { key: (order) => order.orderId, immediate: false })
+  const orders = usePagedList(load, {
+    key: (order) => order.orderId,
+    keepsRepeats: settings.type !== 'saleOrder',
+    immediate: false,
+  })
   watch([() => state.filter, () => state.search], () => orders.reload())
 
   function search(typed: string) {
@@ -121,6 +125,9 @@ export function useOrderList(settings: ListSettings) {
     if (!selection) return
     if (select(selection.common).common.createStartTime !== selection.common.createStartTime) {
       await orders.reload()
+    } else if (orders.rows.filter((row) => row.orderId === order?.orderId).length > 1) {
+      // Nothing tells which of an order's rows is which.
+      await orders.refresh()
     } else if (order) {
       const page = dataOf(await askAgain(selection, { pageNum: 1, orderId: order.orderId }))
       if (selection === listed) orders.update(order.orderId, () => page?.records?.[0])

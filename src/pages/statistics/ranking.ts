@@ -3,7 +3,7 @@ import type { Category, LineGroup } from '@/api/statistics'
 import { onShow } from '@/stack'
 import { toast } from '@/utils/feedback'
 import { usePagedList } from '@/utils/pagedList'
-import type { ApiResponse, PageQuery, PageResult } from '@/utils/records'
+import type { ApiResponse, Maybe, Numeric, PageQuery, PageResult } from '@/utils/records'
 import { isOutdated, type PeriodChoice, periodOf, renewed } from './periods'
 
 export type CategoryPath = [main: Category, sub: Category]
@@ -25,18 +25,18 @@ export interface Filter extends Record<keyof typeof textFields | 'merchantName',
 
 export type Field = Exclude<keyof Filter, 'period'>
 
-export type Figure = [label: string, value: number | string, unit: '元' | '件']
+export type Figure = [label: string, value: Maybe<Numeric>, unit: '元' | '件']
 
 /** What a row of a ranking shows. */
 export interface Entry {
-  /** An entry whose id is listed already is dropped: a ranking moves between two of its pages. */
+  /** An entry that an earlier page has listed is dropped: a ranking moves between two of its pages. */
   id: string | number
   /** With a `skuId`, a tap shows the pictures of the goods. */
-  picture?: { src: string; skuId?: number }
+  picture?: { src: Maybe<string>; skuId?: number }
   title: string
   /** For cabinets, whose names often differ only at their end. */
   shortenMiddle?: boolean
-  subtitle?: string
+  subtitle?: Maybe<string>
   notes: string[]
   figures: Figure[]
   /** Unfolds at a tap on the row. */

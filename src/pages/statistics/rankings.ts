@@ -1,7 +1,7 @@
 import * as api from '@/api/statistics'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
-import { isEmpty, toFixedTwo } from '@/utils/format'
-import type { ApiResponse, PageQuery, PageResult } from '@/utils/records'
+import { isEmpty, isNumEmpty, toFixedTwo } from '@/utils/format'
+import type { ApiResponse, Maybe, Numeric, PageQuery, PageResult } from '@/utils/records'
 import { periodOf } from './periods'
 import type { Entry, Field, Figure, Filter, Ranking, Rankings } from './ranking'
 
@@ -9,7 +9,7 @@ interface Settings<Row, Sort> extends Omit<Ranking, 'sorts' | 'load'> {
   sorts: { title: string; by: Sort }[]
   call(page: PageQuery, filter: Filter, sort: Sort): Promise<ApiResponse<PageResult<Row> | null>>
   /** Rows that have no id of their own are told apart by their place. */
-  entryOf(row: Row): Omit<Entry, 'id'> & Partial<Entry>
+  entryOf(row: Row): Omit<Entry, 'id'> & { id?: Maybe<Entry['id']> }
 }
 
 const ranking = <Row, const Sort>({ call, entryOf, ...settings }: Settings<Row, Sort>): Ranking => ({
@@ -19,11 +19,10 @@ const ranking = <Row, const Sort>({ call, entryOf, ...settings }: Settings<Row, 
     if (!sort) throw new Error(`There is no sort ${sortIndex}`)
     const reply = await call(page, filter, sort.by)
     if (reply.code !== 200) return reply
-    const records = (reply.data?.records ?? []).map((row, index) => ({
-      id: `${page.pageNum}.${index}`,
-      ...entryOf(row),
-    }))
-    return { ...reply, data: { total: 0, pages: 0, ...reply.data, records } }
+    const records = (reply.data?.records ?? [])
+      .map(entryOf)
+      .map((entry, index) => ({ ...entry, id: entry.id ?? `${page.pageNum}.${index}` }))
+    return { ...reply, data: { ...reply.data, records } }
   },
 })
 
@@ -62,14 +61,14 @@ const machineQuery = ({ machineCode, machineName, lineGroup }: Filter): api.Mach
   machineLineGroupId: lineGroup?.groupId ?? '',
 })
 
-const barcodeNote = (barcode: string | null) => `商品条码: ${isEmpty(barcode)}`
-const categoryNote = (...names: (string | null)[]) => `商品分类: ${isEmpty(names.filter(Boolean).join('/'))}`
+const barcodeNote = (barcode: Maybe<string>) => `商品条码: ${isEmpty(barcode)}`
+const categoryNote = (...names: Maybe<string>[]) => `商品分类: ${isEmpty(names.filter(Boolean).join('/'))}`
 const pictureOf = ({ mainImageUrl, skuId }: api.SoldSku) => ({ src: mainImageUrl, skuId })
-const sold = (count: number, amount: number): Figure[] => [
+const sold = (count: Maybe<Numeric>, amount: Maybe<Numeric>): Figure[] => [
   ['销售', count, '件'],
   ['销售', amount, '元'],
 ]
-const takings = (amount: number, perOrder: number | null): Figure[] => [
+const takings = (amount: Maybe<Numeric>, perOrder: Maybe<Numeric>): Figure[] => [
   ['销售', amount, '元'],
   ['客单价', toFixedTwo(perOrder), '元'],
 ]
@@ -88,7 +87,7 @@ export const goodsData: Rankings = [
     entryOf: (row) => ({
       id: row.skuId,
       picture: pictureOf(row),
-      title: row.skuName,
+      title: isEmpty(row.skuName),
       notes: [barcodeNote(row.barcode), categoryNote(row.category)],
       figures: sold(row.saleNum, row.saleAmount),
     }),
@@ -123,7 +122,7 @@ export const grossMargin: Rankings = [
     },
     entryOf: (row) => ({
       picture: pictureOf(row),
-      title: row.skuName,
+      title: isEmpty(row.skuName),
       notes: [barcodeNote(row.barcode), categoryNote(row.firstCategory, row.secondCategory)],
       figures: [
         ['销售', row.saleNum, '件'],
@@ -149,7 +148,7 @@ export const machineData: Rankings = [
       id: row.machineCode,
       title: row.machineName || '--',
       shortenMiddle: true,
-      notes: [`货柜编码：${row.machineCode}`, `订单数量：${row.orderNum}`],
+      notes: [`货柜编码：${isEmpty(row.machineCode)}`, `订单数量：${isNumEmpty(row.orderNum)}`],
       figures: takings(row.saleAmount, row.perOrderPrice),
       detail: row.merchantName || '--',
     }),
@@ -167,12 +166,12 @@ export const machineData: Rankings = [
         ...sort,
       }),
     entryOf: (row) => ({
-      id: `${row.skuId}_${row.machineCode}`,
+      id: row.machineCode && `${row.skuId}_${row.machineCode}`,
       picture: pictureOf(row),
       title: row.machineName || '--',
       shortenMiddle: true,
-      subtitle: row.skuName,
-      notes: [`货柜编码: ${row.machineCode}`, barcodeNote(row.barcode)],
+      subtitle: isEmpty(row.skuName),
+      notes: [`货柜编码: ${isEmpty(row.machineCode)}`, barcodeNote(row.barcode)],
       figures: sold(row.skuSaleNum, row.skuSaleAmount),
     }),
   }),
@@ -186,7 +185,7 @@ export const merchantData: Rankings = [
     call: (page, filter, sort) => api.getMerchantData({ ...salesQuery(page, filter), ...sort }),
     entryOf: (row) => ({
       title: row.merchantName ?? '',
-      notes: [`订单数量: ${row.orderNum}`],
+      notes: [`订单数量: ${isNumEmpty(row.orderNum)}`],
       figures: takings(row.saleAmount, row.perOrderAmount),
     }),
   }),
@@ -199,7 +198,7 @@ export const merchantData: Rankings = [
     entryOf: (row) => ({
       picture: { src: row.mainImageUrl },
       title: row.merchantName ?? '',
-      subtitle: row.skuName,
+      subtitle: isEmpty(row.skuName),
       notes: [barcodeNote(row.barcode)],
       figures: sold(row.skuSaleNum, row.skuSaleAmount),
     }),

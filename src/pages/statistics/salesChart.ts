@@ -1,4 +1,5 @@
 import type { SalesPoint } from '@/api/statistics'
+import { toNumber } from '@/utils/format'
 
 // The three kinds of bars keep their colours under both themes.
 const bars = [
@@ -21,7 +22,7 @@ export const salesChart = (points: SalesPoint[]) => ({
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' }, confine: true },
   legend: { top: 0, left: 80, itemWidth: 14, itemHeight: 10 },
   grid: { top: 44, right: 4, bottom: 4, left: 4 },
-  xAxis: { type: 'category', data: points.map((point) => point.dateTime) },
+  xAxis: { type: 'category', data: points.map((point) => point.dateTime ?? '') },
   yAxis: { type: 'value' },
   dataZoom: { type: 'inside', start: 20, end: 100, preventDefaultMouseMove: false },
   series: bars.map(({ name, field, top, bottom }) => ({
@@ -29,6 +30,6 @@ export const salesChart = (points: SalesPoint[]) => ({
     type: 'bar',
     barMaxWidth: 32,
     itemStyle: { color: downwards(top, bottom) },
-    data: points.map((point) => point[field]),
+    data: points.map((point) => toNumber(point[field])),
   })),
 })

@@ -31,6 +31,15 @@ test.each<[string, LogInfo, LogInfo]>([
   ['in the address', { url: 'https://h/x?mobile=13800000001&n=1' }, { url: 'https://h/x?mobile=***&n=1' }],
   ['in a JSON body', { params: '{"code":"123456","id":1}' }, { params: '{"code":"***","id":1}' }],
   [
+    'by its value',
+    {
+      params: '{"userQueryKey":"13912345678"}',
+      url: 'https://h/x?key=li%40mail.cn',
+      message: '11010119900307123X已存在',
+    },
+    { params: '{"userQueryKey":"***"}', url: 'https://h/x?key=***', message: '***已存在' },
+  ],
+  [
     'deep in a reply',
     { resolve: { code: 500, data: [{ grant: { access_token: 't', AccessKeySecret: 's' } }] } },
     { resolve: { code: 500, data: [{ grant: { access_token: '***', AccessKeySecret: '***' } }] } },
@@ -42,6 +51,15 @@ test.each<[string, LogInfo, LogInfo]>([
   ],
 ])('a secret %s stays on the phone', (_, info, expected) => {
   expect(sentInfo(info)).toEqual(expected)
+})
+
+test.each([
+  ['accountNo bankNo accountName bankReservedPhone destinationAccountNumber aliPayAccount', '***'],
+  ['legalName legalCertNo adminName adminCertNo adminEmail contactMobile mchName', '***'],
+  ['machineCode shoppingCode barcode orderId skuName', '1912345678901234567'],
+])('%s are logged as %s', (names, logged) => {
+  const all = (value: string) => Object.fromEntries(names.split(' ').map((name) => [name, value]))
+  expect(sentInfo({ params: all('1912345678901234567') }).params).toEqual(all(logged))
 })
 
 test('a long reply is cut', () => {

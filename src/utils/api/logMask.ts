@@ -1,4 +1,15 @@
-const SECRET_NAME = /password|pwd|code|token|secret|account|identity|idcard|phone|mobile|username/i
+const SECRET_NAME = new RegExp(
+  [
+    // `code` alone is the one sent by text message; those of cabinets, doors and goods are what the log is read for.
+    'password|pwd|token|secret|^(sms|verify|verification)?code$',
+    'account|bankno|cardno|holder|openid',
+    'identity|idcard|certno|phone|mobile|email',
+    '(user|nick|real|legal|admin|contact|mch)name|signuser',
+  ].join('|'),
+  'i',
+)
+/** Mobile numbers, identity numbers and e-mail addresses, under whatever name and within any sentence. */
+const PERSONAL = /\b((86)?1[3-9]\d{9}|\d{6}(19|20)\d\d[01]\d[0-3]\d{4}[\dX])\b|[\w.+-]{1,64}(@|%40)[\w-]+(\.[\w-]+)+/gi
 const MASK = '***'
 const MAX_LENGTH = 2000
 
@@ -17,7 +28,7 @@ function maskText(text: string): string {
       return JSON.stringify(mask(JSON.parse(text)))
     } catch {}
   }
-  return text.replace(/[^?&#]+/g, maskPair)
+  return text.replace(/[^?&#]+/g, maskPair).replace(PERSONAL, MASK)
 }
 
 function mask(value: unknown): unknown {

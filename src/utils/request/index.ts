@@ -38,7 +38,8 @@ async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<u
     const reply = await exchange(url, { method, body, headers: sessionHeaders(call, token) })
     inThisSession()
     if (mustBeCertain && !wasOffline && isLost(reply)) throw unknownOutcome()
-    if (!token || isOAuth(call.url) || !isUnauthorized(reply)) return outcomeOf(url, body, reply, call.answers)
+    if (isOAuth(call.url) && isUnauthorized(reply)) throw new CallDropped('the token to be given up has expired')
+    if (!token || !isUnauthorized(reply)) return outcomeOf(url, body, reply, call.answers)
     // Another call has had the token refreshed meanwhile: this one only needs to be sent again.
     if (token === getToken()) {
       if (refreshed) throw loginExpired('token刷新后仍无效')

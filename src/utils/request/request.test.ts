@@ -176,6 +176,16 @@ describe('an expired token', () => {
       () => call(2).answer({ code: 401, message: 'refresh_token无效' }, 401),
       ['登录状态已过期，请重新登录！'],
     ],
+    [
+      'refuses with 500',
+      () => call(2).answer({ code: 201, message: 'refresh_token无效' }, 500),
+      ['登录状态已过期，请重新登录！'],
+    ],
+    [
+      'is not found by the gateway',
+      () => call(2).answer({ code: 201, message: 'Load balancer does not have available server' }),
+      [],
+    ],
     ['gives no token', () => call(2).answer({ code: 200 }), ['登录状态已过期，请重新登录！']],
     ['does not answer', () => call(2).drop(), []],
     ['is down', () => call(2).answer('', 503), []],
@@ -186,6 +196,13 @@ describe('an expired token', () => {
     expect(await replies).toMatchObject([{ status: 'rejected' }, { status: 'rejected' }])
     expect(questions()).toEqual(asked)
     expect(storage.getToken()).toBe('old')
+  })
+
+  test('ends a logout in silence, without a refresh', async () => {
+    const failure = outcome(write(uaa`/oauth/remove/token`))
+    await call(0).answer(expired, 401)
+    expect(await failure).toBeInstanceOf(CallDropped)
+    expect(paths()).toEqual(['token'])
   })
 
   test('is not refreshed a second time for a replay', async () => {
@@ -217,12 +234,9 @@ describe('an expired token', () => {
     expect(storage.getToken()).toBe('new')
   })
 
-  test.each([
-    ['a call without a token', app`/a`, storage.removeToken],
-    ['the token service', uaa`/oauth/remove/token`, () => {}],
-  ])('is not suspected by %s', async (_, url, prepare) => {
-    prepare()
-    const failure = outcome(read(url))
+  test('is not suspected by a call without a token', async () => {
+    storage.removeToken()
+    const failure = outcome(read(app`/a`))
     await call(0).answer(expired)
     expect(await failure).toMatchObject({ code: 401 })
     expect(sent).toHaveLength(1)

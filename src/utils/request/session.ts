@@ -4,7 +4,16 @@ import { RequestError } from '../errors'
 import { $showModal, type PromptOptions, toast } from '../feedback'
 import type { TokenPair } from '../records'
 import { getRefreshToken, getUsername, setExpiresIn, setRefreshToken, setToken } from '../storageUtil'
-import { baseUrl, failureText, isHttpSuccess, postGrant, type Reply, sessionHeaders, TOKEN_PATH } from './wire'
+import {
+  baseUrl,
+  failureText,
+  isHttpSuccess,
+  isServiceMissing,
+  postGrant,
+  type Reply,
+  sessionHeaders,
+  TOKEN_PATH,
+} from './wire'
 
 /** What the request layer needs of the layers above it; start-up fills it in. */
 export const host = {
@@ -51,6 +60,13 @@ export function loginExpired(reason: string) {
   return new RequestError(reason, 401)
 }
 
+/** The token endpoint's status says little: it refuses with 500 too, and a gateway reports a missing service with 200. */
+function isRefused(reply: Reply | NoReply) {
+  if (reply instanceof NoReply || !reply.body) return false
+  if (reply.body.message?.includes('refresh_token无效')) return true
+  return reply.status < 500 && !isServiceMissing(reply.body)
+}
+
 async function renewTokens(refresh_token: string) {
   const grant = { username: getUsername(), grant_type: REFRESH_GRANT, refresh_token }
   const reply = await postGrant(baseUrl(), grant, sessionHeaders({ url: TOKEN_PATH }, ''))
@@ -59,7 +75,7 @@ async function renewTokens(refresh_token: string) {
   const pair = tokensOf(reply)
   if (pair) return storeTokens(pair)
   // A token endpoint that is out of reach hasn't refused anything: the session stays.
-  if (reply instanceof NoReply || reply.status >= 500 || !reply.body) {
+  if (!isRefused(reply)) {
     const text = failureText(reply)
     toast(text)
     throw new RequestError(text)

@@ -54,13 +54,16 @@ export const exchange = (...call: Parameters<typeof send>): Promise<Reply | NoRe
 
 export const isHttpSuccess = ({ status }: Reply) => status >= 200 && status < 300
 
+export const isServiceMissing = (body?: Body) =>
+  !!body?.message?.includes('Load balancer does not have available server')
+
 /** What to say about a call that got no reply, or none that the back end's services wrote. */
 export function failureText(reply: Reply | NoReply) {
   if (reply instanceof NoReply) return reply.timedOut ? '系统接口请求超时' : '后端接口连接异常'
   const { code, message } = reply.body ?? {}
   if (code === 500) return '服务不可用，请稍后重试'
   if (code === 503) return '服务失败，请稍后重试'
-  if (message?.includes('Load balancer does not have available server')) return '负载失败，未发现服务'
+  if (isServiceMissing(reply.body)) return '负载失败，未发现服务'
   return message || `系统接口${reply.status}异常`
 }
 

@@ -2,6 +2,7 @@ import type { OrderRow } from '@/api/order'
 import { settings } from '@/settings'
 import type { Choice, ChoiceItem, FilterTag, TimeItem } from '@/utils/filters'
 import { formatDict } from '@/utils/format'
+import type { Maybe } from '@/utils/records'
 import { getCompanyId } from '@/utils/storageUtil'
 import type { FilterKey, OrderDicts } from './listSettings'
 
@@ -51,10 +52,10 @@ export const unpaidStates = { 未支付: 'UN_PAY', 部分支付: 'PAY_PART', 支
 
 /** Whether the consumer can be reminded to pay. */
 export const formatShowMessage = (order: OrderRow, phoneField: 'phone' | 'mobile') =>
-  Object.values(unpaidStates).includes(order.payStatus) && !!order[phoneField]
+  Object.values(unpaidStates).includes(order.payStatus ?? '') && !!order[phoneField]
 
 /** Of a complaint or an anomaly. */
-export const isOpen = (state?: string) => !!state && state !== 'NONE' && state !== 'DONE'
+export const isOpen = (state: Maybe<string>) => !!state && state !== 'NONE' && state !== 'DONE'
 
 export const isInProgress = ({ status }: OrderRow) => status !== 'ORDER_CLOSE' && status !== 'ORDER_SUCCESS'
 
