@@ -20,6 +20,7 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
+    reducedMotion: 'reduce',
     locale: 'zh-CN',
     timezoneId: process.env.TZ,
     screenshot: 'only-on-failure',

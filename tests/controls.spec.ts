@@ -104,7 +104,7 @@ test('a popup select forgets a choice that was not confirmed', async ({ app, pag
 test('a notice with buttons ignores a tap beside it, and the back key cancels it', async ({ app, page }) => {
   await app.openGallery('弹层')
   await app.tap('按钮弹层')
-  await app.screen.locator('.van-overlay').tap({ position: { x: 10, y: 10 } })
+  await app.screen.locator('.qmv-layer .shade').tap({ position: { x: 10, y: 10 } })
   await expect(app.button('生成并锁定')).toBeVisible()
   await page.goBack()
   await app.expectToast('取消')

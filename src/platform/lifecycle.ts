@@ -44,3 +44,7 @@ export function onUncaught(listener: (error: unknown) => boolean) {
   // The browser's own remarks, such as on a resize observer's loop, come without an error.
   addEventListener('error', (event) => event.error && listener(event.error) && event.preventDefault())
 }
+
+/** Not while it ends the composing of a Chinese word. */
+export const onEscapeKey = (listener: () => void) =>
+  window.addEventListener('keydown', (event) => event.key === 'Escape' && !event.isComposing && listener())

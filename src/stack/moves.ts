@@ -1,6 +1,6 @@
 import { type Component, nextTick, watch } from 'vue'
 import { isPhone } from '@/platform/device'
-import { exitApp, onBackKey, onBackSwipe } from '@/platform/lifecycle'
+import { exitApp, onBackKey, onBackSwipe, onEscapeKey } from '@/platform/lifecycle'
 import * as history from '@/platform/pageHistory'
 import type { PagePath, TabPath } from '@/routes'
 import { withQuery } from '@/utils/address'
@@ -111,9 +111,11 @@ async function goTo(list: Page[]) {
   show(list)
 }
 
+const uppermostPopup = () => [...(topPage.value?.popups ?? []), ...appPopups].at(-1)
+
 async function answerBackPress() {
   const top = topPage.value
-  const closePopup = [...(top?.popups ?? []), ...appPopups].at(-1)
+  const closePopup = uppermostPopup()
   if (closePopup) return closePopup()
   if (top?.isClosing) return
   if ([...(top?.backHooks ?? [])].some((hook) => hook())) return
@@ -148,6 +150,7 @@ export function startStack(given: StackSetup) {
   history.onHistoryMove(() => move(follow))
   history.onHistoryReturn(() => move(() => history.travelTo(pages.value.length)))
   onBackKey(pressBack)
+  onEscapeKey(() => uppermostPopup()?.())
   onBackSwipe(() => topPage.value?.route.noBackSwipe || pressBack())
   return move(arrive)
 }

@@ -1,0 +1,23 @@
+import type { Directive } from 'vue'
+
+/**
+ * Vue plays no transition for an element whose owner is unmounted, which is what `<Sheet v-if>` does. So the removed
+ * element, lifeless by then, is put back with the class "leaving" for as long as its first child's animation lasts.
+ */
+export const vLeaving: Directive<HTMLElement> = {
+  beforeUnmount(element) {
+    const { parentElement: parent, firstElementChild: animated } = element
+    const seconds = animated && Number.parseFloat(getComputedStyle(animated).animationDuration)
+    if (!parent || !seconds) return
+    // An element forgets how far it was scrolled when it leaves the document.
+    const places = [...element.querySelectorAll('*')].map((part) => [part, part.scrollTop] as const)
+
+    queueMicrotask(() => {
+      element.classList.add('leaving')
+      element.setAttribute('aria-hidden', 'true')
+      parent.append(element)
+      for (const [part, top] of places) if (top) part.scrollTop = top
+      setTimeout(() => element.remove(), seconds * 1000)
+    })
+  },
+}
