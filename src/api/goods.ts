@@ -2,6 +2,30 @@ import { app } from '@/utils/address'
 import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
+export interface Sku {
+  skuId: number
+  skuName: string
+  barcode?: string | null
+  mainImageUrl?: string | null
+  /** In yuan. */
+  price?: number | null
+  /** The library that it comes from. */
+  skuGroupId?: number | null
+  /** "MODEL_COMPLETE" once its weight is modelled. */
+  gravityAntStatus?: string | null
+  organizationSkuTagsSkuVO?: { tagsName?: string | null; tagsColor?: string | null } | null
+}
+
+/** The codes of the dictionary `dynamic_sales_status`. */
+export type SalesStatus = 'UNSALABLE' | 'HEAT_SALABLE' | 'LOW_SALABLE'
+
+/** A goods on sale at a door. */
+export interface OnLineSku extends Sku {
+  stock?: number | null
+  capacity?: number | null
+  dynamicSalesStatus?: SalesStatus | null
+}
+
 export interface SkuAdviceQuery {
   skuIds: number[]
   /** What else the goods are tested against: 1 the goods of a door, 2 those of a template, "" nothing. */

@@ -1,0 +1,210 @@
+import { app } from '@/utils/address'
+import { read, write } from '@/utils/request'
+import type { OssUploadCredential } from '@/utils/upload/form'
+import type { DoorRef, MachineId } from './cabinet'
+import type { OnLineSku, SalesStatus, Sku } from './goods'
+
+// A job is one run at one door, from the verification of its code to its submission.
+
+export type JobId = number | string
+
+/** A distribution against the picking list, a tally that counts and refills in one pass, a stock-taking. */
+export type TallyingType = 'DISTRIBUTION' | 'ALL' | 'INVENTORY'
+
+export const NOT_ACTIVATED = 132007
+export const DOOR_OCCUPIED = 1301
+export const SCAN_INVENTORY_RUNNING = 132015
+/** The back end won't list the job's goods, so the job can't be done. */
+export const GOODS_WITHHELD = [50126, 41022]
+
+interface DoorByCode {
+  machineCode: string
+  doorNum: string
+}
+
+export interface VerifyQuery {
+  tallyingType: TallyingType
+  shoppingCode: string
+  /** With a typed cabinet code, which names no door. */
+  doorNum?: string
+  /** A correction of the stock from afar. */
+  inventoryType?: 'LONG_INVENTORY'
+}
+
+export interface PickingListState {
+  merchantId?: number | null
+  machineName?: string | null
+  /** "lock" for a locked picking list, empty without one; any other text is a list that isn't locked. */
+  saveLock?: string | null
+  /** The list's goods that have been taken off shelf. */
+  replenishmentSkuErrorList?: { skuId: number; skuName: string }[] | null
+}
+
+export interface ShoppingCodeVerifyResult extends DoorRef, DoorByCode, PickingListState {
+  merchantId: number
+  doors: number
+  replenishmentId?: JobId | null
+  inventoryId: JobId
+  /** A photo is due before a distribution or tally starts. */
+  inventoryPhoto?: boolean | null
+  /** A photo is due before it is submitted. */
+  replenishmentPhoto?: boolean | null
+}
+
+/** Put in, take out. */
+export type Direction = 'REPLENISHMENT' | 'REMOVE_SKU'
+
+/** A goods of a distribution or tally. */
+export interface TallySku extends Sku {
+  machineSkuStock?: number | null
+  /** What the picking list wants done. */
+  replenishmentType?: Direction | null
+  operType?: Direction | 'SOLD_OUT' | null
+  operateType?: Direction | 'SOLD_OUT' | null
+  /** The quantity in a distribution; it begins as the picking list's. */
+  confirmReplenish?: number | null
+  /** The quantity in a tally. */
+  supplementNumber?: number | null
+  /** The stock as counted. */
+  machineSkuInventoryFinalStock?: number | null
+  /** The stock after refilling. */
+  machineSkuReplenishFinalStock?: number | null
+  /** 1 takes the goods off shelf with its withdrawal. */
+  skuIsDown?: number | null
+  dynamicSalesStatus?: SalesStatus | null
+  categoryMainId?: number
+  categorySubId?: number
+  suggestReplenish?: number
+}
+
+export interface TallySkuChange
+  extends Pick<
+    TallySku,
+    | 'skuId'
+    | 'skuName'
+    | 'operateType'
+    | 'skuIsDown'
+    | 'price'
+    | 'supplementNumber'
+    | 'machineSkuReplenishFinalStock'
+    | 'machineSkuInventoryFinalStock'
+  > {
+  operateSkuType: 'ADD_SKU' | 'UPDATE_SKU' | 'DEL_SKU'
+  /** The quantity moved, or the final stock, as the merchant's setting has it entered. */
+  finalReplenish: number
+}
+
+/** Where a photo was taken, in GCJ-02; the numbers are empty where the phone found no position. */
+export interface Place {
+  address: string
+  lng: number | ''
+  lat: number | ''
+}
+
+export interface TallySubmission extends DoorRef, Partial<Place> {
+  machineCode?: string
+  replenishmentId?: JobId | null
+  skus: TallySkuChange[]
+}
+
+export interface UnsalableSku extends Sku {
+  stock?: number | null
+  showIcon?: boolean | null
+}
+
+export interface Inventory {
+  inventoryId: JobId
+  inventoryTaskId?: JobId | null
+  machineId: MachineId
+  /** A photo is due before the count is submitted. */
+  inventoryPhotos?: boolean | number | null
+  onLineSkuList?: OnLineSku[] | null
+}
+
+export interface InventoryCount extends DoorRef, Pick<Inventory, 'inventoryId' | 'inventoryTaskId'> {
+  onLineSku: { skuId: number; skuNum: number }[]
+}
+
+/** What a count that has no photo sends in its place. */
+export const WITHOUT_PHOTO = { address: '', lng: '', lat: '', attachment: {} } as const
+
+export interface Attachment {
+  attachmentType: 1
+  storageType: 'ALI'
+  storageBucket: string
+  storageKey: string
+  storageUrl: string
+  expire: string
+  size: number
+  sourceId: JobId
+  tallyingTypeEnum: 'DISTRIBUTION' | 'INVENTORY'
+}
+
+type MerchantDoor = DoorRef & { merchantId: number }
+
+export const activityMachine = (code: string) => write(app`/companyMachine/activityMachine/${code}`)
+
+export const getMachineDoorNum = (query: { machineCode: string }) =>
+  read<{ doors: number } | null>(app`/replenishmentApp/getMachineDoorNumApp`, { query })
+
+/** Opens a job. */
+export const verifyByShoppingCode = (query: VerifyQuery) =>
+  write<ShoppingCodeVerifyResult>(
+    app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
+    { query },
+  )
+
+export const verifyReplenishmentData = (query: DoorByCode) =>
+  read<PickingListState | null>(app`/replenishmentSkuApp/verifyReplenishmentApp`, { query })
+
+/** Gives the job's new `replenishmentId`. */
+export const replenishmentOpenDoor = (query: DoorByCode) =>
+  write<JobId | null>(app`/replenishmentSkuApp/replenishmentOpenDoor`, { query })
+
+/** Gives the job's new `inventoryId`. */
+export const inventoryOpenDoor = (query: DoorByCode) =>
+  write<JobId | null>(app`/inventoryApp/inventoryOpenDoor`, { query })
+
+export const getInventorySkuList = (query: MerchantDoor) =>
+  read<TallySku[] | null>(
+    app`/inventoryReplenishmentSkuApp/getSkuList/${query.merchantId}/${query.machineId}/${query.doorNum}`,
+    { query },
+  )
+
+export const getMerchantMachineDynamicSalesSkuList = (body: MerchantDoor & { dynamicSalesStatus: 'UNSALABLE' }) =>
+  read<UnsalableSku[] | null>(app`/dynamicSalesSkuApp/getMerchantMachineDynamicSalesSkuList`, { body })
+
+/** The goods on sale at a door. */
+export const getGoodsList = (query: DoorRef & { skuName?: string; barcode?: string }) =>
+  read<{ onLineSkuList?: OnLineSku[] | null } | null>(app`/onLineSkuApp/selectMachineSkuInOnLine`, { query })
+
+/** Submits a distribution. */
+export const addGoods = (body: TallySubmission) =>
+  write(app`/replenishmentSkuApp/addReplenishmentDetailSkuApp`, { body })
+
+/** Submits a tally. */
+export const submitInventoryReplenishment = (body: TallySubmission & { inventoryId: JobId }) =>
+  write(app`/inventoryReplenishmentSkuApp/submitInventoryReplenishment`, { body })
+
+/** How many orders of the door aren't recognised yet, and so not taken off its stock. */
+export const getTallyingOrderCount = (query: MerchantDoor & { tallyingType: TallyingType }) =>
+  read<number | null>(app`/merchantMachineTallyingOrderApp/getMerchantMachineTallyingOrderCount`, { query })
+
+export const getInventoryData = (inventoryId: JobId, query: DoorByCode) =>
+  read<Inventory>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, { query })
+
+export const submitInventoryData = (body: InventoryCount & (Place | typeof WITHOUT_PHOTO)) =>
+  write(app`/inventoryApp/uploadInventoryPictures`, { body })
+
+/** Discards a stock-taking. */
+export const cleanInventory = (inventoryId: JobId) => write(app`/inventoryApp/cleanInventory/${inventoryId}`)
+
+export const getAliUrl = (query: { replenishmentId: JobId }) =>
+  read<OssUploadCredential>(app`/replenishmentApp/getUploadAndLocationOssToken`, { query })
+
+export const getInventoryAliUrl = (query: { inventoryId: JobId }) =>
+  read<OssUploadCredential>(app`/inventoryApp/getUploadInventoryId`, { query })
+
+/** Hands a photo to the recognition; `sendResult` says whether it was accepted. */
+export const aiAttachmentNew = (body: Attachment) =>
+  write<{ sendResult: boolean } | null>(app`/attachmentApp/aiAttachmentNew`, { body })

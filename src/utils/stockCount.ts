@@ -1,0 +1,31 @@
+// What every screen shares on which a door's goods are counted.
+
+type Stock = number | null | undefined
+
+function differenceTag(value: Stock, reference: Stock, [less, more]: [string, string]) {
+  if (value === null || value === undefined) return undefined
+  const difference = Number(value) - Number(reference ?? 0)
+  if (!difference) return undefined
+  return difference < 0
+    ? ({ type: 'danger', text: `${less} ${-difference}` } as const)
+    : ({ type: 'success', text: `${more} ${difference}` } as const)
+}
+
+/** A count against the recorded stock, as the props of a `qmv-tag`; nothing where they agree. */
+export const countTag = (count: Stock, recorded: Stock) => differenceTag(count, recorded, ['亏', '盈'])
+
+/** The stock after refilling against the stock before. */
+export const refillTag = (after: Stock, before: Stock) => differenceTag(after, before, ['撤', '补'])
+
+/** Sales can drive a recorded stock below 0, but nobody counts less than none. */
+export const countEntries = (goods: readonly { skuId: number; stock?: Stock }[]) =>
+  goods.map(({ skuId, stock }) => ({ skuId, skuNum: Math.max(Number(stock ?? 0), 0) }))
+
+export interface GoodsSearch {
+  skuName?: string
+  barcode?: string
+}
+
+/** A part of the name and the whole barcode; an empty field asks for nothing. */
+export const matchesSearch = (goods: { skuName: string; barcode?: string | null }, { skuName, barcode }: GoodsSearch) =>
+  (!skuName || goods.skuName.includes(skuName)) && (!barcode || goods.barcode === barcode)
