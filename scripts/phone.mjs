@@ -12,6 +12,7 @@ const [major, minor, patch] = version.split('.').map((piece) => Number.parseInt(
 const buildNumber = major * 1_000_000 + minor * 1000 + patch
 
 const SCAN_REASON = '为了识别二维码信息, 我们需要申请您设备的摄像头权限'
+const LOCATION_REASON = '为了在理货凭证上记录货柜所在地点, 我们需要申请您设备的位置权限'
 const UPLOAD_REASON = '为了上传商品图片和发布信息图片视频等, 我们需要申请您设备的相机和存储权限'
 
 /** Any ids that the Xcode project doesn't use yet. */
@@ -45,6 +46,8 @@ function makeAndroid() {
     'android:name=".MainActivity"': '$& android:screenOrientation="fullUser"',
     '</manifest>': `    <uses-permission android:name="android.permission.CAMERA" />
     <uses-permission android:name="android.permission.RECORD_AUDIO" />
+    <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
+    <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
     <uses-permission android:name="android.permission.POST_NOTIFICATIONS" />
     <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
     <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
@@ -76,6 +79,8 @@ function makeIos() {
     NSPhotoLibraryUsageDescription: UPLOAD_REASON,
     NSPhotoLibraryAddUsageDescription: '为了将图片和视频保存到相册, 我们需要申请您设备的相册权限',
     NSMicrophoneUsageDescription: '为了拍摄带声音的视频, 我们需要申请您设备的麦克风权限',
+    NSLocationWhenInUseUsageDescription: LOCATION_REASON,
+    NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION_REASON,
     UIUserInterfaceStyle: 'Light',
   }).map(([key, text]) => `<key>${key}</key>\n\t<string>${text}</string>\n\t`)
   edit(`${app}/Info.plist`, {

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { locate } from './location'
+
+const phone = vi.hoisted(() => ({ requestPermissions: vi.fn(), getCurrentPosition: vi.fn(), reverseGeocode: vi.fn() }))
+vi.mock('./device', () => ({ isPhone: true }))
+vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
+vi.mock('@capgo/nativegeocoder', () => ({ NativeGeocoder: phone }))
+
+beforeEach(() => {
+  vi.stubGlobal('navigator', { onLine: true })
+  phone.requestPermissions.mockResolvedValue({ location: 'granted' })
+  phone.getCurrentPosition.mockResolvedValue({ coords: { longitude: 121.4737, latitude: 31.2304 } })
+})
+
+test('a position is shifted onto Chinese maps, and its address names a city once', async () => {
+  const found = { administrativeArea: '上海市', locality: '上海市', subLocality: '黄浦区', thoroughfare: '人民大道' }
+  phone.reverseGeocode.mockResolvedValue({ addresses: [{ ...found, areasOfInterest: [] }] })
+  expect(await locate(false)).toEqual({
+    longitude: expect.closeTo(121.4782, 3),
+    latitude: expect.closeTo(31.2285, 3),
+    address: '上海市黄浦区人民大道',
+    placeName: '人民大道',
+  })
+})
+
+test('a phone without a geocoder still gives its position', async () => {
+  phone.reverseGeocode.mockRejectedValue(new Error('Geocoder is not present'))
+  expect(await locate(true)).toMatchObject({ longitude: expect.any(Number), address: '' })
+})
+
+test('a refused permission is not mistaken for a weak signal', async () => {
+  phone.requestPermissions.mockResolvedValue({ location: 'denied' })
+  await expect(locate(false)).rejects.toMatchObject({ fault: 'refused' })
+})
+
+test.each([
+  ['OS-PLUG-GLOC-0007', true, { fault: 'switchedOff', code: 7 }],
+  ['OS-PLUG-GLOC-0010', true, { fault: 'failed', code: 10 }],
+  ['OS-PLUG-GLOC-0010', false, { fault: 'noNetwork', code: 10 }],
+  [undefined, true, { fault: 'failed', code: undefined }],
+])('the error %s, online: %s', async (code, onLine, expected) => {
+  vi.stubGlobal('navigator', { onLine })
+  phone.getCurrentPosition.mockRejectedValue({ code })
+  await expect(locate(false)).rejects.toMatchObject(expected)
+})
