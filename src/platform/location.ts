@@ -72,7 +72,12 @@ function locateBrowser(): Fix {
   const detail: { fault?: LocationFault } = {}
   dispatchEvent(new CustomEvent('locate', { detail }))
   if (detail.fault) throw new NoLocation(detail.fault)
-  return { longitude: 120.13026, latitude: 30.27415, address: '浙江省杭州市西湖区文三路创业大厦', placeName: '创业大厦' }
+  return {
+    longitude: 120.13026,
+    latitude: 30.27415,
+    address: '浙江省杭州市西湖区文三路创业大厦',
+    placeName: '创业大厦',
+  }
 }
 
 /** Asks for the permission where it has to. Rejects with a `NoLocation`. */

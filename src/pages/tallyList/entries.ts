@@ -1,0 +1,49 @@
+import type { Direction, TallySkuChange } from '@/api/replenishment'
+import { compareArrDiff, newCompareArrDiff } from '@/utils/lists'
+import { allLines, type Line, type Lists, type Mode, quantityField, stockBefore } from './lines'
+
+const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', delete: 'DEL_SKU' } as const
+
+const quantityOf = (line: Line, isStock: string) => Number(line[quantityField(isStock)] ?? 0)
+
+function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
+  const compared = (direction: Direction) => compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK)
+  return [...compared('REPLENISHMENT'), ...compared('REMOVE_SKU')].map(
+    (line): TallySkuChange => ({
+      skuName: line.skuName,
+      skuId: line.skuId,
+      operateSkuType: line.operateSkuType,
+      operateType: line.skuIsDown === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType),
+      skuIsDown: line.skuIsDown ?? 0,
+      finalReplenish: quantityOf(line, isStock) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
+    }),
+  )
+}
+
+function finalStockEntries(loaded: Lists, lists: Lists, isStock: string, mode: Mode) {
+  return newCompareArrDiff(loaded.REPLENISHMENT, lists.REPLENISHMENT, 'skuId', MARK).map((line): TallySkuChange => {
+    const { price, supplementNumber, machineSkuReplenishFinalStock, machineSkuInventoryFinalStock } = line
+    return {
+      skuName: line.skuName,
+      skuId: line.skuId,
+      operateSkuType: line.operateSkuType,
+      operateType: machineSkuReplenishFinalStock < stockBefore(line, mode) ? 'REMOVE_SKU' : 'REPLENISHMENT',
+      finalReplenish: machineSkuReplenishFinalStock,
+      ...(isStock !== '1' && { price, supplementNumber, machineSkuReplenishFinalStock, machineSkuInventoryFinalStock }),
+    }
+  })
+}
+
+/** What a submission says of each line, measured against the lists as they were first loaded. */
+export const entriesOf = (loaded: Lists, lists: Lists, isStock: string, mode: Mode) =>
+  mode.isFinalStock ? finalStockEntries(loaded, lists, isStock, mode) : quantityEntries(loaded, lists, isStock)
+
+/** Why the lists can't be submitted, if so. Where final stock is entered no line can be deleted, only emptied. */
+export function objectionTo(lists: Lists, { isFinalStock }: Mode) {
+  const lines = allLines(lists)
+  if (lines.length === 0) return '请选择商品！'
+  const offShelf = lines.filter((line) => line.operType === 'SOLD_OUT')
+  if (isFinalStock)
+    return offShelf.some((line) => line.machineSkuReplenishFinalStock > 0) ? '商品已下架，请全部撤货！' : ''
+  return offShelf.length > 0 ? '存在下架商品，请先删除' : ''
+}

@@ -1,0 +1,175 @@
+import type { OnLineSku } from '@/api/goods'
+import type { OrganizationConfig } from '@/api/home'
+import type { Direction, TallySku, UnsalableSku } from '@/api/replenishment'
+import { stockAndTallyingSort } from '@/utils/lists'
+
+/** How the merchant has a refill entered. */
+export interface Mode {
+  /** The stock after refilling is entered, in one list; otherwise what goes in and what comes out, in two. */
+  isFinalStock: boolean
+  /** With the final stock, the stock found is entered too. */
+  isCounting: boolean
+  usesPickingLists: boolean
+}
+
+export function modeOf(settings: readonly OrganizationConfig[]): Mode {
+  const setting = (code: OrganizationConfig['configCode']) =>
+    settings.find(({ configCode }) => configCode === code)?.configValue
+  const isFinalStock = setting('REPLENISHMENT_TYPE') === '2'
+  return {
+    isFinalStock,
+    isCounting: isFinalStock && setting('INVENTORY_TALLY_TYPE') === '2',
+    usesPickingLists: (setting('USED_REPLENISHMENT') ?? 'true') === 'true',
+  }
+}
+
+export interface Line extends TallySku {
+  /** The picking list's suggestion; 0 for none. */
+  checkConfirmReplenish: number
+  machineSkuInventoryFinalStock: number
+  machineSkuReplenishFinalStock: number
+  /** The final stock has been set, and no longer follows the count. */
+  changeReplenish: boolean
+  /** The marker "确认". */
+  switchState: boolean
+}
+
+export type Lists = Record<Direction, Line[]>
+
+export const allLines = (lists: Lists) => [...lists.REPLENISHMENT, ...lists.REMOVE_SKU]
+
+export const isOffShelf = (line: TallySku) => line.operType === 'SOLD_OUT' || line.operateType === 'SOLD_OUT'
+
+const atLeastNone = (stock?: number | null) => Math.max(Number(stock ?? 0), 0)
+
+const lineOf = (goods: TallySku, suggestion = 0): Line => ({
+  ...goods,
+  checkConfirmReplenish: suggestion,
+  machineSkuInventoryFinalStock: atLeastNone(goods.machineSkuInventoryFinalStock),
+  machineSkuReplenishFinalStock: atLeastNone(goods.machineSkuReplenishFinalStock),
+  changeReplenish: false,
+  switchState: false,
+})
+
+export const SORT_OPTIONS = [
+  { title: '商品分类排序', key: 'category', value: 'asc' },
+  { title: '建议值正序', key: 'suggest', value: 'asc' },
+  { title: '建议值倒序', key: 'suggest', value: 'desc' },
+  { title: '商品名称正序', key: 'name', value: 'asc' },
+  { title: '商品名称倒序', key: 'name', value: 'desc' },
+] as const
+
+export type SortOption = (typeof SORT_OPTIONS)[number]
+
+/** The lines with a suggestion come first. */
+export function sortLines(lines: readonly Line[], { key, value }: SortOption) {
+  const sorted = stockAndTallyingSort([...lines], value, key)
+  return [
+    ...sorted.filter((line) => line.checkConfirmReplenish),
+    ...sorted.filter((line) => !line.checkConfirmReplenish),
+  ]
+}
+
+function directionOf({ replenishmentType, operType, operateType }: TallySku) {
+  const named = [replenishmentType, operType]
+  return (['REPLENISHMENT', 'REMOVE_SKU'] as const).find((direction) => named.includes(direction)) ?? operateType
+}
+
+/** The lists with which a job begins. Where quantities are entered, goods without a direction are in neither. */
+export function prepareLists(goods: readonly TallySku[], { isFinalStock }: Mode): Lists {
+  const lines = sortLines(
+    goods.map((row) => lineOf(row, Number(row.confirmReplenish ?? 0))),
+    SORT_OPTIONS[0],
+  )
+  if (isFinalStock) return { REPLENISHMENT: lines, REMOVE_SKU: [] }
+  const going = (direction: Direction) => lines.filter((line) => directionOf(line) === direction)
+  return { REPLENISHMENT: going('REPLENISHMENT'), REMOVE_SKU: going('REMOVE_SKU') }
+}
+
+export type NumberField =
+  'confirmReplenish' | 'supplementNumber' | 'machineSkuInventoryFinalStock' | 'machineSkuReplenishFinalStock'
+
+/** Where the quantity of a line is kept: `isStock` "1" is a distribution, any other a tally. */
+export const quantityField = (isStock: string) => (isStock === '1' ? 'confirmReplenish' : 'supplementNumber')
+
+/** What an entered number changes of its line. */
+export function entering(line: Line, field: NumberField, value: number): Partial<Line> {
+  const entered = { [field]: value, switchState: true }
+  if (field === 'machineSkuReplenishFinalStock') return { ...entered, changeReplenish: true }
+  const follows = field === 'machineSkuInventoryFinalStock' && !line.changeReplenish
+  return follows ? { ...entered, machineSkuReplenishFinalStock: value } : entered
+}
+
+/** The stock before refilling: as counted, or as recorded where nobody counts. */
+export const stockBefore = (line: Line, { isCounting }: Mode) =>
+  isCounting ? line.machineSkuInventoryFinalStock : Number(line.machineSkuStock ?? 0)
+
+function suggestedStock(line: Line, mode: Mode) {
+  if (line.replenishmentType === 'REPLENISHMENT') return stockBefore(line, mode) + line.checkConfirmReplenish
+  if (line.replenishmentType === 'REMOVE_SKU') return stockBefore(line, mode) - line.checkConfirmReplenish
+  return isOffShelf(line) ? Number(line.machineSkuStock ?? 0) - line.checkConfirmReplenish : undefined
+}
+
+/** What filling as the picking list suggests changes of a line. */
+export function oneFill(line: Line, mode: Mode): Partial<Line> {
+  const stock = suggestedStock(line, mode)
+  return stock === undefined ? {} : { machineSkuReplenishFinalStock: atLeastNone(stock), changeReplenish: true }
+}
+
+/** Goods that another page hands back; `changePrice` is a price that was typed there. */
+export type HandedBack = OnLineSku & { changePrice?: number | string | null; machineSkuStock?: number | null }
+
+const priceOf = (goods: HandedBack) => Number(goods.changePrice) || goods.price
+
+const newLine = (goods: HandedBack, quantity: number, fields: Partial<TallySku>) =>
+  lineOf({
+    skuId: goods.skuId,
+    skuName: goods.skuName,
+    barcode: goods.barcode,
+    mainImageUrl: goods.mainImageUrl,
+    price: priceOf(goods),
+    dynamicSalesStatus: goods.dynamicSalesStatus,
+    machineSkuStock: goods.machineSkuStock ?? goods.stock ?? 0,
+    confirmReplenish: quantity,
+    supplementNumber: quantity,
+    ...fields,
+  })
+
+const among = (rows: readonly { skuId: number }[]) => {
+  const ids = new Set(rows.map(({ skuId }) => String(skuId)))
+  return ({ skuId }: { skuId: number }) => ids.has(String(skuId))
+}
+
+/** The lines of these goods take their name, picture and price. */
+export const withNewDetails = (lines: readonly Line[], handed: readonly HandedBack[]) =>
+  lines.map((line) => {
+    const goods = handed.find(among([line]))
+    return goods ? { ...line, skuName: goods.skuName, mainImageUrl: goods.mainImageUrl, price: priceOf(goods) } : line
+  })
+
+/** New goods come first; known ones keep their numbers. */
+export function withGoods(lines: readonly Line[], handed: readonly HandedBack[], operType: Direction) {
+  const added = notListed(handed, lines).map((goods) => newLine(goods, 1, { operType }))
+  return [...added, ...withNewDetails(lines, handed)]
+}
+
+/** The withdrawals, with all the stock of these goods, which go off shelf with it. */
+export function withUnsalable(withdrawals: readonly Line[], chosen: readonly UnsalableSku[]) {
+  const isChosen = among(chosen)
+  const added = notListed(chosen, withdrawals).map((goods) =>
+    newLine(goods, Math.max(Number(goods.stock ?? 0), 1), { operateType: 'REMOVE_SKU', skuIsDown: 1 }),
+  )
+  return [...added.reverse(), ...withdrawals.map((line) => (isChosen(line) ? { ...line, skuIsDown: 1 } : line))]
+}
+
+export function notListed<Goods extends { skuId: number }>(goods: readonly Goods[], lines: readonly Line[]) {
+  const isListed = among(lines)
+  return goods.filter((row) => !isListed(row))
+}
+
+/** How many unsalable goods no line deals with. A line that is off shelf deals with nothing. */
+export const unsalableNum = (unsalable: readonly UnsalableSku[], lists: Lists) =>
+  notListed(
+    unsalable,
+    allLines(lists).filter((line) => !isOffShelf(line)),
+  ).length
