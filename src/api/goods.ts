@@ -2,29 +2,33 @@ import { app } from '@/utils/address'
 import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
-export interface Sku {
-  skuId: number
-  skuName: string
-  barcode?: string | null
-  mainImageUrl?: string | null
-  /** In yuan. */
-  price?: number | null
-  /** The library that it comes from. */
-  skuGroupId?: number | null
-  /** "MODEL_COMPLETE" once its weight is modelled. */
-  gravityAntStatus?: string | null
-  organizationSkuTagsSkuVO?: { tagsName?: string | null; tagsColor?: string | null } | null
-}
+export type Sku = Wire<
+  {
+    skuId: number
+    skuName: string
+    barcode: string
+    mainImageUrl: string
+    /** In yuan. */
+    price: number
+    /** The library that it comes from. */
+    skuGroupId: number
+    /** "MODEL_COMPLETE" once its weight is modelled. */
+    gravityAntStatus: string
+    organizationSkuTagsSkuVO: Wire<{ tagsName: string; tagsColor: string }>
+  },
+  'skuId'
+>
 
 /** The codes of the dictionary `dynamic_sales_status`. */
 export type SalesStatus = 'UNSALABLE' | 'HEAT_SALABLE' | 'LOW_SALABLE'
 
 /** A goods on sale at a door. */
-export interface OnLineSku extends Sku {
-  stock?: number | null
-  capacity?: number | null
-  dynamicSalesStatus?: SalesStatus | null
-}
+export type OnLineSku = Sku &
+  Wire<{
+    stock: number
+    capacity: number
+    dynamicSalesStatus: SalesStatus
+  }>
 
 export interface SkuAdviceQuery {
   skuIds: number[]

@@ -1,4 +1,5 @@
 import { app } from '@/utils/address'
+import type { Numeric, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { OssUploadCredential } from '@/utils/upload/form'
 import type { DoorRef, MachineId } from './cabinet'
@@ -14,6 +15,9 @@ export type TallyingType = 'DISTRIBUTION' | 'ALL' | 'INVENTORY'
 export const NOT_ACTIVATED = 132007
 export const DOOR_OCCUPIED = 1301
 export const SCAN_INVENTORY_RUNNING = 132015
+export const WRONG_KIND_OF_CODE = 132004
+export const NOT_ACTIVATABLE = 132005
+export const ACTIVATION_REFUSED = 132006
 /** The back end won't list the job's goods, so the job can't be done. */
 export const GOODS_WITHHELD = [50126, 41022]
 
@@ -31,51 +35,58 @@ export interface VerifyQuery {
   inventoryType?: 'LONG_INVENTORY'
 }
 
-export interface PickingListState {
-  merchantId?: number | null
-  machineName?: string | null
-  /** "lock" for a locked picking list, empty without one; any other text is a list that isn't locked. */
-  saveLock?: string | null
-  /** The list's goods that have been taken off shelf. */
-  replenishmentSkuErrorList?: { skuId: number; skuName: string }[] | null
-}
-
-export interface ShoppingCodeVerifyResult extends DoorRef, DoorByCode, PickingListState {
+export type PickingListState = Wire<{
   merchantId: number
-  doors: number
-  replenishmentId?: JobId | null
-  inventoryId: JobId
-  /** A photo is due before a distribution or tally starts. */
-  inventoryPhoto?: boolean | null
-  /** A photo is due before it is submitted. */
-  replenishmentPhoto?: boolean | null
-}
+  machineName: string
+  /** "lock" for a locked picking list, empty without one; any other text is a list that isn't locked. */
+  saveLock: string
+  /** The list's goods that have been taken off shelf. */
+  replenishmentSkuErrorList: Sku[]
+}>
+
+export type ShoppingCodeVerifyResult = DoorRef &
+  DoorByCode &
+  PickingListState &
+  Wire<
+    {
+      merchantId: number
+      doors: number
+      replenishmentId: JobId
+      inventoryId: JobId
+      /** A photo is due before a distribution or tally starts. */
+      inventoryPhoto: boolean
+      /** A photo is due before it is submitted. */
+      replenishmentPhoto: boolean
+    },
+    'merchantId' | 'inventoryId'
+  >
 
 /** Put in, take out. */
 export type Direction = 'REPLENISHMENT' | 'REMOVE_SKU'
 
 /** A goods of a distribution or tally. */
-export interface TallySku extends Sku {
-  machineSkuStock?: number | null
-  /** What the picking list wants done. */
-  replenishmentType?: Direction | null
-  operType?: Direction | 'SOLD_OUT' | null
-  operateType?: Direction | 'SOLD_OUT' | null
-  /** The quantity in a distribution; it begins as the picking list's. */
-  confirmReplenish?: number | null
-  /** The quantity in a tally. */
-  supplementNumber?: number | null
-  /** The stock as counted. */
-  machineSkuInventoryFinalStock?: number | null
-  /** The stock after refilling. */
-  machineSkuReplenishFinalStock?: number | null
-  /** 1 takes the goods off shelf with its withdrawal. */
-  skuIsDown?: number | null
-  dynamicSalesStatus?: SalesStatus | null
-  categoryMainId?: number
-  categorySubId?: number
-  suggestReplenish?: number
-}
+export type TallySku = Sku &
+  Wire<{
+    machineSkuStock: number
+    /** What the picking list wants done. */
+    replenishmentType: Direction
+    operType: Direction | 'SOLD_OUT'
+    operateType: Direction | 'SOLD_OUT'
+    /** The quantity in a distribution; it begins as the picking list's. */
+    confirmReplenish: number
+    /** The quantity in a tally. */
+    supplementNumber: number
+    /** The stock as counted. */
+    machineSkuInventoryFinalStock: number
+    /** The stock after refilling. */
+    machineSkuReplenishFinalStock: number
+    /** 1 takes the goods off shelf with its withdrawal. */
+    skuIsDown: number
+    dynamicSalesStatus: SalesStatus
+    categoryMainId: number
+    categorySubId: number
+    suggestReplenish: number
+  }>
 
 export interface TallySkuChange
   extends Pick<
@@ -107,19 +118,23 @@ export interface TallySubmission extends DoorRef, Partial<Place> {
   skus: TallySkuChange[]
 }
 
-export interface UnsalableSku extends Sku {
-  stock?: number | null
-  showIcon?: boolean | null
-}
+export type UnsalableSku = Sku &
+  Wire<{
+    stock: number
+    showIcon: boolean
+  }>
 
-export interface Inventory {
-  inventoryId: JobId
-  inventoryTaskId?: JobId | null
-  machineId: MachineId
-  /** A photo is due before the count is submitted. */
-  inventoryPhotos?: boolean | number | null
-  onLineSkuList?: OnLineSku[] | null
-}
+export type Inventory = Wire<
+  {
+    inventoryId: JobId
+    inventoryTaskId: JobId
+    machineId: MachineId
+    /** A photo is due before the count is submitted. */
+    inventoryPhotos: boolean | number
+    onLineSkuList: OnLineSku[]
+  },
+  'inventoryId' | 'machineId'
+>
 
 export interface InventoryCount extends DoorRef, Pick<Inventory, 'inventoryId' | 'inventoryTaskId'> {
   onLineSku: { skuId: number; skuNum: number }[]
@@ -140,18 +155,19 @@ export interface Attachment {
   tallyingTypeEnum: 'DISTRIBUTION' | 'INVENTORY'
 }
 
-type MerchantDoor = DoorRef & { merchantId: number }
+type MerchantDoor = DoorRef & { merchantId: Numeric }
 
-export const activityMachine = (code: string) => write(app`/companyMachine/activityMachine/${code}`)
+export const activityMachine = (code: string) =>
+  write(app`/companyMachine/activityMachine/${code}`, { answers: [WRONG_KIND_OF_CODE, NOT_ACTIVATABLE] })
 
 export const getMachineDoorNum = (query: { machineCode: string }) =>
-  read<{ doors: number } | null>(app`/replenishmentApp/getMachineDoorNumApp`, { query })
+  read<Wire<{ doors: number }> | null>(app`/replenishmentApp/getMachineDoorNumApp`, { query })
 
 /** Opens a job. */
-export const verifyByShoppingCode = (query: VerifyQuery) =>
+export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
   write<ShoppingCodeVerifyResult>(
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
-    { query },
+    { query, answers },
   )
 
 export const verifyReplenishmentData = (query: DoorByCode) =>
@@ -159,11 +175,11 @@ export const verifyReplenishmentData = (query: DoorByCode) =>
 
 /** Gives the job's new `replenishmentId`. */
 export const replenishmentOpenDoor = (query: DoorByCode) =>
-  write<JobId | null>(app`/replenishmentSkuApp/replenishmentOpenDoor`, { query })
+  write<JobId | null>(app`/replenishmentSkuApp/replenishmentOpenDoor`, { query, answers: [NOT_ACTIVATED] })
 
 /** Gives the job's new `inventoryId`. */
 export const inventoryOpenDoor = (query: DoorByCode) =>
-  write<JobId | null>(app`/inventoryApp/inventoryOpenDoor`, { query })
+  write<JobId | null>(app`/inventoryApp/inventoryOpenDoor`, { query, answers: [NOT_ACTIVATED] })
 
 export const getInventorySkuList = (query: MerchantDoor) =>
   read<TallySku[] | null>(
@@ -176,7 +192,7 @@ export const getMerchantMachineDynamicSalesSkuList = (body: MerchantDoor & { dyn
 
 /** The goods on sale at a door. */
 export const getGoodsList = (query: DoorRef & { skuName?: string; barcode?: string }) =>
-  read<{ onLineSkuList?: OnLineSku[] | null } | null>(app`/onLineSkuApp/selectMachineSkuInOnLine`, { query })
+  read<Wire<{ onLineSkuList: OnLineSku[] }> | null>(app`/onLineSkuApp/selectMachineSkuInOnLine`, { query })
 
 /** Submits a distribution. */
 export const addGoods = (body: TallySubmission) =>
@@ -188,7 +204,7 @@ export const submitInventoryReplenishment = (body: TallySubmission & { inventory
 
 /** How many orders of the door aren't recognised yet, and so not taken off its stock. */
 export const getTallyingOrderCount = (query: MerchantDoor & { tallyingType: TallyingType }) =>
-  read<number | null>(app`/merchantMachineTallyingOrderApp/getMerchantMachineTallyingOrderCount`, { query })
+  read<Numeric | null>(app`/merchantMachineTallyingOrderApp/getMerchantMachineTallyingOrderCount`, { query })
 
 export const getInventoryData = (inventoryId: JobId, query: DoorByCode) =>
   read<Inventory>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, { query })
@@ -207,4 +223,4 @@ export const getInventoryAliUrl = (query: { inventoryId: JobId }) =>
 
 /** Hands a photo to the recognition; `sendResult` says whether it was accepted. */
 export const aiAttachmentNew = (body: Attachment) =>
-  write<{ sendResult: boolean } | null>(app`/attachmentApp/aiAttachmentNew`, { body })
+  write<Wire<{ sendResult: boolean }> | null>(app`/attachmentApp/aiAttachmentNew`, { body, incidental: true })

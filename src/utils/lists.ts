@@ -63,10 +63,10 @@ export function newCompareArrDiff<
 
 interface GoodsLine {
   skuId: number | string
-  skuName: string
-  categoryMainId?: number
-  categorySubId?: number
-  suggestReplenish?: number | string
+  skuName?: string | null
+  categoryMainId?: number | string | null
+  categorySubId?: number | string | null
+  suggestReplenish?: number | string | null
 }
 
 const byNumber = (field: Exclude<keyof GoodsLine, 'skuName'>) => (a: GoodsLine, b: GoodsLine) =>
@@ -76,7 +76,7 @@ const pinyin = new Intl.Collator('zh-Hans-CN')
 
 const goodsOrders = {
   category: (a, b) => byNumber('categoryMainId')(a, b) || byNumber('categorySubId')(a, b),
-  name: (a, b) => pinyin.compare(a.skuName, b.skuName),
+  name: (a, b) => pinyin.compare(a.skuName ?? '', b.skuName ?? ''),
   suggest: byNumber('suggestReplenish'),
 } satisfies Record<string, (a: GoodsLine, b: GoodsLine) => number>
 

@@ -1,10 +1,13 @@
 // What every screen shares on which a door's goods are counted.
 
-type Stock = number | null | undefined
+import { toNumber } from './format'
+import type { Maybe, Numeric } from './records'
+
+type Stock = Maybe<Numeric>
 
 function differenceTag(value: Stock, reference: Stock, [less, more]: [string, string]) {
   if (value === null || value === undefined) return undefined
-  const difference = Number(value) - Number(reference ?? 0)
+  const difference = toNumber(value) - toNumber(reference)
   if (!difference) return undefined
   return difference < 0
     ? ({ type: 'danger', text: `${less} ${-difference}` } as const)
@@ -19,7 +22,7 @@ export const refillTag = (after: Stock, before: Stock) => differenceTag(after, b
 
 /** Sales can drive a recorded stock below 0, but nobody counts less than none. */
 export const countEntries = (goods: readonly { skuId: number; stock?: Stock }[]) =>
-  goods.map(({ skuId, stock }) => ({ skuId, skuNum: Math.max(Number(stock ?? 0), 0) }))
+  goods.map(({ skuId, stock }) => ({ skuId, skuNum: Math.max(toNumber(stock), 0) }))
 
 export interface GoodsSearch {
   skuName?: string
@@ -27,5 +30,7 @@ export interface GoodsSearch {
 }
 
 /** A part of the name and the whole barcode; an empty field asks for nothing. */
-export const matchesSearch = (goods: { skuName: string; barcode?: string | null }, { skuName, barcode }: GoodsSearch) =>
-  (!skuName || goods.skuName.includes(skuName)) && (!barcode || goods.barcode === barcode)
+export const matchesSearch = (
+  goods: { skuName?: Maybe<string>; barcode?: Maybe<string> },
+  { skuName, barcode }: GoodsSearch,
+) => (!skuName || !!goods.skuName?.includes(skuName)) && (!barcode || goods.barcode === barcode)

@@ -1,10 +1,11 @@
 import type { Direction, TallySkuChange } from '@/api/replenishment'
+import { toNumber } from '@/utils/format'
 import { compareArrDiff, newCompareArrDiff } from '@/utils/lists'
 import { allLines, type Line, type Lists, type Mode, quantityField, stockBefore } from './lines'
 
 const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', delete: 'DEL_SKU' } as const
 
-const quantityOf = (line: Line, isStock: string) => Number(line[quantityField(isStock)] ?? 0)
+const quantityOf = (line: Line, isStock: string) => toNumber(line[quantityField(isStock)])
 
 function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
   const compared = (direction: Direction) => compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK)
@@ -13,8 +14,8 @@ function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
       skuName: line.skuName,
       skuId: line.skuId,
       operateSkuType: line.operateSkuType,
-      operateType: line.skuIsDown === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType),
-      skuIsDown: line.skuIsDown ?? 0,
+      operateType: toNumber(line.skuIsDown) === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType),
+      skuIsDown: toNumber(line.skuIsDown),
       finalReplenish: quantityOf(line, isStock) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
     }),
   )

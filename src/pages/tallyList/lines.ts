@@ -1,7 +1,9 @@
 import type { OnLineSku } from '@/api/goods'
 import type { OrganizationConfig } from '@/api/home'
 import type { Direction, TallySku, UnsalableSku } from '@/api/replenishment'
+import { toNumber } from '@/utils/format'
 import { stockAndTallyingSort } from '@/utils/lists'
+import type { Maybe, Numeric, Wire } from '@/utils/records'
 
 /** How the merchant has a refill entered. */
 export interface Mode {
@@ -40,7 +42,7 @@ export const allLines = (lists: Lists) => [...lists.REPLENISHMENT, ...lists.REMO
 
 export const isOffShelf = (line: TallySku) => line.operType === 'SOLD_OUT' || line.operateType === 'SOLD_OUT'
 
-const atLeastNone = (stock?: number | null) => Math.max(Number(stock ?? 0), 0)
+const atLeastNone = (stock: Maybe<Numeric>) => Math.max(toNumber(stock), 0)
 
 const lineOf = (goods: TallySku, suggestion = 0): Line => ({
   ...goods,
@@ -78,7 +80,7 @@ function directionOf({ replenishmentType, operType, operateType }: TallySku) {
 /** The lists with which a job begins. Where quantities are entered, goods without a direction are in neither. */
 export function prepareLists(goods: readonly TallySku[], { isFinalStock }: Mode): Lists {
   const lines = sortLines(
-    goods.map((row) => lineOf(row, Number(row.confirmReplenish ?? 0))),
+    goods.map((row) => lineOf(row, toNumber(row.confirmReplenish))),
     SORT_OPTIONS[0],
   )
   if (isFinalStock) return { REPLENISHMENT: lines, REMOVE_SKU: [] }
@@ -102,12 +104,12 @@ export function entering(line: Line, field: NumberField, value: number): Partial
 
 /** The stock before refilling: as counted, or as recorded where nobody counts. */
 export const stockBefore = (line: Line, { isCounting }: Mode) =>
-  isCounting ? line.machineSkuInventoryFinalStock : Number(line.machineSkuStock ?? 0)
+  isCounting ? line.machineSkuInventoryFinalStock : toNumber(line.machineSkuStock)
 
 function suggestedStock(line: Line, mode: Mode) {
   if (line.replenishmentType === 'REPLENISHMENT') return stockBefore(line, mode) + line.checkConfirmReplenish
   if (line.replenishmentType === 'REMOVE_SKU') return stockBefore(line, mode) - line.checkConfirmReplenish
-  return isOffShelf(line) ? Number(line.machineSkuStock ?? 0) - line.checkConfirmReplenish : undefined
+  return isOffShelf(line) ? toNumber(line.machineSkuStock) - line.checkConfirmReplenish : undefined
 }
 
 /** What filling as the picking list suggests changes of a line. */
@@ -117,9 +119,9 @@ export function oneFill(line: Line, mode: Mode): Partial<Line> {
 }
 
 /** Goods that another page hands back; `changePrice` is a price that was typed there. */
-export type HandedBack = OnLineSku & { changePrice?: number | string | null; machineSkuStock?: number | null }
+export type HandedBack = OnLineSku & Wire<{ changePrice: number; machineSkuStock: number }>
 
-const priceOf = (goods: HandedBack) => Number(goods.changePrice) || goods.price
+const priceOf = (goods: HandedBack) => toNumber(goods.changePrice) || goods.price
 
 const newLine = (goods: HandedBack, quantity: number, fields: Partial<TallySku>) =>
   lineOf({
@@ -157,7 +159,7 @@ export function withGoods(lines: readonly Line[], handed: readonly HandedBack[],
 export function withUnsalable(withdrawals: readonly Line[], chosen: readonly UnsalableSku[]) {
   const isChosen = among(chosen)
   const added = notListed(chosen, withdrawals).map((goods) =>
-    newLine(goods, Math.max(Number(goods.stock ?? 0), 1), { operateType: 'REMOVE_SKU', skuIsDown: 1 }),
+    newLine(goods, Math.max(toNumber(goods.stock), 1), { operateType: 'REMOVE_SKU', skuIsDown: 1 }),
   )
   return [...added.reverse(), ...withdrawals.map((line) => (isChosen(line) ? { ...line, skuIsDown: 1 } : line))]
 }
