@@ -90,7 +90,10 @@ function organizationsOf(persona: Persona, deployment: Deployment): Organization
         ...company(7, '青禾零售', {
           id: 700,
           name: '青禾零售总部',
-          below: [{ id: 710, name: '青禾校园店' }],
+          below: [
+            { id: 710, name: '青禾校园店' },
+            { id: 720, name: '青禾社区店' },
+          ],
         }),
       ]
     case 'staff':

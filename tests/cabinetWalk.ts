@@ -1,4 +1,4 @@
-import type { App } from './walk'
+import { type App, expect } from './walk'
 
 export const cards = (app: App) => app.panel.getByRole('button', { name: /QM\d{7}/ })
 export const card = (app: App, code: string) => cards(app).filter({ hasText: code })
@@ -11,3 +11,11 @@ export async function search(app: App, text: string) {
 
 export const openCabinets = (app: App, digit: number, organization?: string) =>
   app.startOn('/pages/container/container', digit, organization)
+
+const DETAIL = '/pages/containerDetail/containerDetail'
+
+export async function startOnDetail(app: App, machineId: number, digit = 1, organization?: string) {
+  const machineCode = `QM${String(machineId).padStart(7, '0')}`
+  await app.startOn(`${DETAIL}?id=${machineId}&machineCode=${machineCode}`, digit, organization)
+  await expect(app.button('在售商品')).toBeVisible()
+}

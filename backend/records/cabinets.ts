@@ -30,6 +30,8 @@ export function seesAtCabinet(who: Caller): (organizationId: number, machineId: 
 export interface CabinetFilter {
   /** A piece of the name, the code, the body's barcode or a door's shopping code. */
   machineKey?: string
+  /** A piece of the name. */
+  machineName?: string
   merchantId?: string
   groupId?: string
   /** Work statuses, joined with commas. */
@@ -63,6 +65,7 @@ export function matchesCabinet(cabinet: Cabinet, filter: CabinetFilter): boolean
   const exceptions = doors.flatMap((door) => door.machineException)
   return (
     names.some((name) => name.toUpperCase().includes(key)) &&
+    cabinet.machineName.includes(filter.machineName?.trim() ?? '') &&
     anyOf(filter.merchantId, [cabinet.merchantId]) &&
     anyOf(filter.groupId, cabinet.groupIds) &&
     anyOf(filter.machineWorkStatusList, [cabinet.operaStatus]) &&

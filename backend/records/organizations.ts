@@ -56,6 +56,12 @@ const chosen: Record<number, Partial<Settings>> = {
   710: { inventoryTallyType: 2, usedReplenishment: false, replenishmentType: 2 },
 }
 
+/** The seeded merchants that aren't paid through the platform: one has another provider, one none yet. */
+const ownPay: Record<number, PayInfo[]> = {
+  710: [{ payInfoId: 10710, payInfoConfigName: '青禾校园店直连', payInfoType: 'NORMAL' }],
+  720: [],
+}
+
 const operationsOf = perWorld('operations', (world) => {
   const platformPay = { payInfoId: PLATFORM_PAY_INFO_ID, payInfoConfigName: '平台代收', payInfoType: 'ISV_SUB' }
   return new Map<number, Operation>(
@@ -63,7 +69,7 @@ const operationsOf = perWorld('operations', (world) => {
       organizationId,
       {
         settings: { ...defaults, outStorageThreshold: 30, ...chosen[organizationId] },
-        payConfigs: world.persona === 'busy' ? [] : [platformPay],
+        payConfigs: world.persona === 'busy' ? [] : structuredClone(ownPay[organizationId] ?? [platformPay]),
       },
     ]),
   )

@@ -66,8 +66,8 @@ const sites: [name: string, scene: Cabinet['sceneType'], district: number, stree
 const spots = ['大厅', '电梯口', '休息区', '东门', '连廊']
 const LONG_NAME = { index: 6, text: '临江客运站综合交通枢纽地下一层网约车候车区B出口自动扶梯旁四门组合柜' }
 
-/** The larger merchants; any other has one cabinet for each situation. */
-const fleetSizes: Record<number, number> = { 1211: 120, 1220: 84, 710: 24, 2000: 30 }
+/** The larger merchants, and a new one; any other has one cabinet for each situation. */
+const fleetSizes: Record<number, number> = { 1211: 120, 1220: 84, 710: 24, 720: 0, 2000: 30 }
 const UNALLOCATED = 6
 
 function situationOf(owner: OrganizationNode, index: number): Situation {

@@ -103,6 +103,7 @@ export interface LineGroupChange {
 /** Statuses are joined with commas. */
 export interface MachineQuery {
   organizationId?: number
+  machineName?: string
   machineKey?: string
   merchantId?: number
   groupId?: number
@@ -249,3 +250,35 @@ export const updateMachineSellStatusBatch = (body: BatchSaleCommand) =>
 
 export const checkMachineWorkOrderRisk = (machineIds: MachineId[]) =>
   read<WorkOrderRisk[] | null>(app`/capitalRisk/checkMachineWorkOrderRisk`, { body: machineIds })
+
+/** Whom a cabinet can be moved to. Unlike the session's organizations, these name their type in words. */
+export type MoveTarget = Omit<Organization, 'organizationType'> & {
+  /** "ORGANIZATION_TYPE" or "MERCHANT_TYPE". */
+  organizationType?: string | null
+}
+
+export interface MoveCommand {
+  organizationId: number
+  machineId: MachineId[]
+  /** For a merchant: the goods stay on sale. */
+  isSyncSku?: boolean
+}
+
+export interface PayCheck {
+  targetOrgId: number
+  machineIds: MachineId[]
+}
+
+export type NamedCabinet = Pick<WorkOrderRisk, 'machineCode' | 'machineName'>
+
+export const NO_PAY_CONFIG = 50614
+
+export const getOrgList = (organizationId: number) =>
+  read<MoveTarget[] | null>(app`/organizationApp/getOrgList/${organizationId}`, { hideLoading })
+
+/** Gives the cabinets that can't work with the target's pay configuration. */
+export const machineChangeOrgCheckPayInfo = (body: PayCheck) =>
+  read<NamedCabinet[] | null>(app`/companyMachine/machineChangeOrgCheckPayInfo`, { body, answers: [NO_PAY_CONFIG] })
+
+export const machineChangeOrg = (body: MoveCommand) =>
+  write<BatchResult | null>(app`/companyMachine/changeOrganization`, { body })

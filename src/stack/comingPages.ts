@@ -1,14 +1,8 @@
-import type { MachineId } from '@/api/cabinet'
 import type { OrderDetailQuery } from './navigateUtil'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/container/changeOrganization/changeOrganization': {
-      query: { from?: 'detail'; doorNum?: string }
-      data: MachineId[]
-    }
-
     '/pages/containerDetail/editInventory/editInventory': {
       query: { machineId: string; machineCode: string; doorNum: string }
     }

@@ -51,3 +51,10 @@ export const isGravity = (type?: string | null) => GRAVITY_TYPES.includes(type ?
 
 export const selectDictLabelByCabinetType = (type?: string | null) =>
   !type || VISION_TYPES.includes(type) ? '视觉柜' : '视重柜'
+
+/** How a goods stands to its expiry, as the props of a `qmv-tag`. */
+export function expiryTag(goods: { adventSkuStatus?: string | null; adventSkuDays?: number | string | null }) {
+  const days = goods.adventSkuDays ?? '--'
+  if (goods.adventSkuStatus === 'EXPIRE') return { type: 'danger', text: `已过期${days}天` } as const
+  return { type: goods.adventSkuStatus === 'ADVENT' ? 'warning' : 'primary', text: `保质期余${days}天` } as const
+}

@@ -3,10 +3,8 @@ import type {
   BatchSaleCommand,
   DoorRef,
   LockCommand,
-  MachineId,
   OpenCommand,
   SaleCommand,
-  WorkOrderRisk,
 } from '../../../src/api/cabinet'
 import { getCurrentDateTime } from '../../../src/utils/dates'
 import { asMerchant, asOrganization, cabinetOf, doorOf } from '../../cabinetAccess'
@@ -16,12 +14,12 @@ import { dictionaries } from '../../records/dictionaries'
 
 const { app } = apiConfig
 
-// Each merchant's 14th cabinet isn't on file with the outside vending system, and its 26th is resumed as a batch.
+// Each merchant's 14th cabinet isn't on file with the outside vending system, and its 26th is resumed and moved as a batch.
 const isNotOnFile = ({ machineId }: Cabinet) => machineId % 1000 === 14
-const runsAsBatch = ({ machineId }: Cabinet) => machineId % 1000 === 26
+export const runsAsBatch = ({ machineId }: Cabinet) => machineId % 1000 === 26
 
 /** The statuses between which a merchant moves a door; out of any other only an organization or the platform does. */
-const FREE: Door['operaStatus'][] = ['ABLE', 'MERCHANT_DISABLE', 'WAREHOUSE', 'UNDISTRIBUTED']
+export const FREE: Door['operaStatus'][] = ['ABLE', 'MERCHANT_DISABLE', 'WAREHOUSE', 'UNDISTRIBUTED']
 
 const statusBeforeLock = new WeakMap<Door, Door['operaStatus']>()
 
@@ -110,18 +108,4 @@ export const calls = area()
     })
     for (const door of doors) door.operaStatus = 'UNDISTRIBUTED'
     return done(c)
-  })
-  .post(`${app}/capitalRisk/checkMachineWorkOrderRisk`, async (c) => {
-    const who = asOrganization(caller(c))
-    const inRepair = (await c.req.json<MachineId[]>())
-      .map((machineId) => cabinetOf(who, machineId))
-      .filter((cabinet) => cabinet.companyMachineStatusVOList.some((door) => door.operaStatus === 'AFTER_SALE_LOCK'))
-    return ok<WorkOrderRisk[]>(
-      c,
-      inRepair.map(({ machineCode, machineName }) => ({
-        machineCode,
-        machineName,
-        riskReason: 'WORK_ORDER_FAULT_PARTS',
-      })),
-    )
   })
