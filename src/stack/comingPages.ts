@@ -3,10 +3,6 @@ import type { OrderDetailQuery } from './navigateUtil'
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/containerDetail/editInventory/editInventory': {
-      query: { machineId: string; machineCode: string; doorNum: string }
-    }
-
     '/pages/orderDetail/orderDetail': { query: OrderDetailQuery }
     '/pages/orderDetail/oldOrderDetail': { query: OrderDetailQuery }
 
