@@ -54,6 +54,8 @@ const defaults: Settings = {
 /** What the seeded organizations have changed, by id. */
 const chosen: Record<number, Partial<Settings>> = {
   710: { inventoryTallyType: 2, usedReplenishment: false, replenishmentType: 2 },
+  1211: { replenishmentType: 2 },
+  1220: { tallyPhoto: true, inventoryPhoto: true, inventoryBeforePhoto: true },
 }
 
 /** The seeded merchants that aren't paid through the platform: one has another provider, one none yet. */

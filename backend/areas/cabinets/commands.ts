@@ -31,7 +31,7 @@ function mustBeFree(cabinet: Cabinet, doors: Door[]) {
 }
 
 /** There is no cabinet here to obey, so the command goes into the server's log. */
-function sendToDoor(who: Caller, target: DoorRef, command: string) {
+export function sendToDoor(who: Caller, target: DoorRef, command: string) {
   const { cabinet, door } = doorOf(who, target)
   if (door.machineException.includes('MACHINE-OFFLINE-EXCEPTION')) throw new Refusal(400, '货柜已离线，指令无法下发')
   console.info(getCurrentDateTime(), who.account.nickName, command, cabinet.machineCode, door.doorNum)

@@ -3,6 +3,8 @@ import type { PermissionKey } from '../../../src/utils/permissionTable'
 import { asMerchant, cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
 import type { Cabinet, Door } from '../../records/cabinets'
+import { operationOf } from '../../records/organizations'
+import type { World } from '../../world'
 
 const { app } = apiConfig
 
@@ -23,9 +25,34 @@ const rules: Record<Setting, [right: PermissionKey, isValid: (value: unknown) =>
   sesameRiskAssessment: ['machine_risk_assessment', isBetween(1, 3)],
 }
 
-/** Each fifth cabinet leaves the merchant only the prompt volume; each second is tallied in one pass. */
-function firstConfig({ machineId, machineType }: Cabinet): DoorConfig {
-  const free = machineId % 5 !== 0
+/** What has been set at each door itself. */
+const changed = new WeakMap<Door, DoorSettings>()
+
+/** Photos are due as the merchant has chosen, and after refilling its first cabinet; each second is tallied in one pass. */
+export function settingsAt(
+  world: World,
+  { machineId, machineType, organizationId }: Cabinet,
+  door: Door,
+): DoorSettings {
+  const { tallyPhoto, inventoryPhoto, inventoryBeforePhoto } = operationOf(world, organizationId).settings
+  return {
+    unFriendLock: false,
+    tallyPhoto: tallyPhoto || machineId % 1000 === 1,
+    inventoryPhoto,
+    inventoryBeforePhoto,
+    inventoryTallyType: machineId % 2 ? 1 : 2,
+    advertisingVolume: machineType === 1 ? 40 : null,
+    promptVolume: 60,
+    warningVolume: machineType === 1 ? 80 : null,
+    sesameRiskAssessment: 2,
+    ...changed.get(door),
+  }
+}
+
+/** Each fifth cabinet leaves the merchant only the prompt volume. */
+function configOf(who: Caller, target: DoorRef): DoorConfig {
+  const { cabinet, door } = doorOf(who, target)
+  const free = cabinet.machineId % 5 !== 0
   return {
     machineConfigVO: {
       unFriendLock: free,
@@ -35,27 +62,8 @@ function firstConfig({ machineId, machineType }: Cabinet): DoorConfig {
       promptVolume: true,
       warningVolume: free,
     },
-    machineConfigValueVO: {
-      unFriendLock: false,
-      tallyPhoto: true,
-      inventoryPhoto: false,
-      inventoryBeforePhoto: false,
-      inventoryTallyType: machineId % 2 ? 1 : 2,
-      advertisingVolume: machineType === 1 ? 40 : null,
-      promptVolume: 60,
-      warningVolume: machineType === 1 ? 80 : null,
-      sesameRiskAssessment: 2,
-    },
+    machineConfigValueVO: settingsAt(who.world, cabinet, door),
   }
-}
-
-const configs = new WeakMap<Door, DoorConfig>()
-
-function configOf(who: Caller, target: DoorRef) {
-  const { cabinet, door } = doorOf(who, target)
-  const config = configs.get(door) ?? firstConfig(cabinet)
-  configs.set(door, config)
-  return config
 }
 
 export const calls = area()
@@ -79,6 +87,7 @@ export const calls = area()
       if (!isValid(body[name])) throw new Refusal(400, '配置值不正确')
       if (mayChange[name] === false && body[name] !== values[name]) throw new Refusal(400, '未开启配置权限')
     }
-    Object.assign(values, Object.fromEntries(sent.map((name) => [name, body[name]])))
+    const { door } = doorOf(caller(c), body)
+    changed.set(door, { ...changed.get(door), ...Object.fromEntries(sent.map((name) => [name, body[name]])) })
     return done(c)
   })
