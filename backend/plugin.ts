@@ -18,6 +18,11 @@ export const localBackEnd = (): Plugin => ({
   apply: (_, { mode }) => mode === 'demo',
   configurePreviewServer: mount,
   configureServer(server) {
+    const { printUrls } = server
+    server.printUrls = () => {
+      printUrls()
+      server.config.logger.info('  Log in as 13800000001 with the password quell2026; README.md has more accounts.')
+    }
     server.watcher.on('all', (_, file) => {
       if (file.endsWith('.ts') && normalizePath(file).startsWith(folder)) server.restart()
     })

@@ -12,6 +12,7 @@ import { followForeground } from './frame/foreground'
 import { loadPageFile } from './frame/pageFiles'
 import { $SDK } from './platform/analytics'
 import { loadCredentials } from './platform/credentials'
+import { hasTouchScreen } from './platform/device'
 import { keyValue } from './platform/keyValue'
 import { onUncaught, restartApp } from './platform/lifecycle'
 import { topPage } from './stack'
@@ -35,6 +36,7 @@ declare module 'vue' {
 }
 
 async function start() {
+  if (!hasTouchScreen) void import('./platform/mouse')
   watchSyncEffect(() => getCheckAgreement() && $SDK.init())
 
   const app = createApp(App).use(createPinia())

@@ -2,6 +2,7 @@ import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacito
 
 export const platformName = Capacitor.getPlatform() as 'android' | 'ios' | 'web'
 export const isPhone = platformName !== 'web'
+export const hasTouchScreen = 'ontouchstart' in window
 
 /** The page itself paints the strip behind the status bar; only a browser wants to be told its colour. */
 export function setStatusBar(color: string, lightText: boolean) {

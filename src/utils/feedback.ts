@@ -5,7 +5,8 @@ import { writeClipboard } from '@/platform/clipboard'
 import { HandledError, Refusal, RequestError, UnknownOutcome } from './errors'
 import type { ApiResponse } from './records'
 
-export const toast = (message: string) => void showToast({ message, wordBreak: 'break-word' })
+/** Above the middle of the screen, where "重试" stands after a failure. */
+export const toast = (message: string) => void showToast({ message, wordBreak: 'break-word', position: 'top' })
 export const toastSuccess = (message: string) => void showToast({ message, type: 'success' })
 
 export const copy = (text: string) =>

@@ -58,3 +58,14 @@ export function expiryTag(goods: { adventSkuStatus?: string | null; adventSkuDay
   if (goods.adventSkuStatus === 'EXPIRE') return { type: 'danger', text: `已过期${days}天` } as const
   return { type: goods.adventSkuStatus === 'ADVENT' ? 'warning' : 'primary', text: `保质期余${days}天` } as const
 }
+
+const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
+  success: ['PAY_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
+  warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE'],
+  danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT'],
+  primary: ['CREATEING', 'AGREEMENTING', 'AGREEMENT_SUCCESS', 'PAYING', 'HANDING', 'HANDLING', 'PLATFORM_AUDITING'],
+}
+
+/** Of the state of an order's payment, anomaly or complaint. */
+export const orderTone = (state?: string | null) =>
+  (Object.entries(ORDER_TONES).find(([, states]) => states.includes(state ?? ''))?.[0] ?? 'info') as Tone

@@ -1,5 +1,6 @@
 import { getExceptionOrderPages, type OrderRow } from '@/api/order'
 import { formatDict, isEmpty } from '@/utils/format'
+import { orderTone } from '@/utils/statusTexts'
 import {
   choiceSection,
   codesOf,
@@ -63,6 +64,7 @@ export const abnormalOrder: ListSettings = {
 
   face: (order, dicts) => ({
     labels: [formatDict(dicts.order_anomaly_status, order.anomalyStatus)],
+    tone: orderTone(order.anomalyStatus),
     hidesCount: true,
     goodsTag: anomalyTag(order, dicts),
     toHandle: isOpen(order.anomalyStatus),

@@ -1,5 +1,6 @@
 import { getComplaintOrderPages } from '@/api/order'
 import { formatDict } from '@/utils/format'
+import { orderTone } from '@/utils/statusTexts'
 import { choiceSection, codesOf, isOpen, merchantSection, tagsOf, without } from './common'
 import { filterOf, type ListSettings } from './listSettings'
 
@@ -32,6 +33,7 @@ export const complaintsOrder: ListSettings = {
 
   face: (order, dicts) => ({
     labels: [formatDict(dicts.complaint_ext_status, order.orderComplaintExtStatus)],
+    tone: orderTone(order.orderComplaintExtStatus),
     unread: order.msgReadStatus === 'NO',
     toHandle: isOpen(order.complaintStatus),
   }),

@@ -4,6 +4,7 @@ import type { OrderPage, OrderRow, OrderSearch } from '@/api/order'
 import type { FilterItem, FilterState, FilterTag, Period } from '@/utils/filters'
 import type { PermissionKey } from '@/utils/permissionTable'
 import type { ApiResponse, PageQuery } from '@/utils/records'
+import type { Tone } from '@/utils/statusTexts'
 import type { OrderConfigInfo } from '@/utils/storageUtil'
 
 export const orderDictTypes = [
@@ -73,6 +74,7 @@ export interface Selection {
 /** What a list puts into the places of the card. */
 export interface CardFace {
   labels: string[]
+  tone: Tone
   /** Beside the cabinet. */
   note?: string
   unread?: boolean

@@ -2,6 +2,7 @@ import { getSaleOrderPages } from '@/api/order'
 import { formatTimestamp, getDate } from '@/utils/dates'
 import type { Period } from '@/utils/filters'
 import { formatDict } from '@/utils/format'
+import { orderTone } from '@/utils/statusTexts'
 import {
   choiceSection,
   closeLabel,
@@ -84,6 +85,7 @@ export const saleOrder: ListSettings = {
 
   face: (order, dicts) => ({
     labels: [formatDict(dicts.r_order_pay_status2, order.payStatus)],
+    tone: orderTone(order.payStatus),
     note: closeLabel(order, dicts),
     inProgress: isInProgress(order),
     goodsTag: isOpen(order.complaintStatus) ? { type: 'warning', text: ['客诉'] } : undefined,

@@ -1,5 +1,6 @@
 import { getUnPayedList } from '@/api/order'
 import { formatDict } from '@/utils/format'
+import { orderTone } from '@/utils/statusTexts'
 import {
   choiceSection,
   closeLabel,
@@ -51,6 +52,7 @@ export const unPayedOrder: ListSettings = {
 
   face: (order, dicts) => ({
     labels: [formatDict(dicts.r_order_pay_status2, order.payStatus), closeLabel(order, dicts)],
+    tone: orderTone(order.payStatus),
     inProgress: isInProgress(order),
     footTag: formatDict(dicts.order_deduction_type, order.deductionType),
   }),

@@ -1,0 +1,96 @@
+import axe from 'axe-core'
+import { type App, expect } from './walk'
+
+/** The house colours, which are given: the themes' own, those of the tags, and the tab bar's grey. */
+const HOUSE_COLOURS = ['#ff6f4f', '#159329', '#07c160', '#ff7f02', '#e02e26', '#1677ff', '#dc143c', '#8a8a8a']
+
+/** Runs in the page. Feels its way outwards from the middle of each control, as a finger would find it. */
+function smallTouchAreas(root: Element) {
+  const controls =
+    'button, a[href], input, textarea, [role=button], [role=tab], [role=switch], [role=checkbox], [role=radio]'
+  const places = [...root.querySelectorAll('*')].map((part) => [part, part.scrollLeft, part.scrollTop] as const)
+  const found = [...root.querySelectorAll<HTMLElement>(controls)].flatMap((control) => {
+    // A picker's wheel is turned, not tapped.
+    if (control.closest('[inert], [aria-hidden=true], :disabled, .van-picker-column') || !control.offsetWidth) return []
+    const area = control.closest('label') ?? control
+    area.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
+    const { x, y, width, height } = area.getBoundingClientRect()
+    const reach = (dx: number, dy: number) => {
+      const isHit = (step: number) =>
+        area.contains(document.elementFromPoint(x + width / 2 + dx * step, y + height / 2 + dy * step))
+      let steps = 0
+      while (steps < 44 && isHit(steps + 0.5)) steps++
+      return steps
+    }
+    const size = [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
+    const name = control.getAttribute('aria-label') || control.getAttribute('placeholder') || control.textContent.trim()
+    // One pixel is lost to rounding.
+    return Math.min(...size) < 43 ? `touch area of ${size.join(' × ')}: ${name.slice(0, 20)}` : []
+  })
+  for (const [part, left, top] of places) part.scrollTo({ left, top, behavior: 'instant' })
+  return found
+}
+
+/** Runs in the page. What stands in a row that moves sideways may lie beyond the edge. */
+function unreadableTexts(root: Element) {
+  const movesSideways = (part: Element | null): boolean =>
+    !!part && (part.matches('.van-swipe, .van-swipe-cell') || isScrolled(part) || movesSideways(part.parentElement))
+  const isScrolled = (part: Element) => getComputedStyle(part).overflow === 'auto hidden'
+
+  return [...root.querySelectorAll<HTMLElement>('*')].flatMap((part) => {
+    const text = [...part.childNodes].find((node) => node instanceof Text && node.data.trim())?.textContent
+    if (!text || part.closest('[inert]') || !part.offsetWidth) return []
+    if (Number.parseFloat(getComputedStyle(part).fontSize) < 12) return `below 12 px: ${text}`
+    const isCut = part.getBoundingClientRect().right > window.innerWidth + 1 && !movesSideways(part)
+    return isCut ? `beyond the edge: ${text}` : []
+  })
+}
+
+/** Runs in the page, once axe is there. */
+async function seriousViolations(root: Element, houseColours: string[]) {
+  // Axe judges no contrast under the watermark, nor within a body that hides its overflow.
+  const style = document.head.appendChild(document.createElement('style'))
+  style.textContent = 'body { overflow: visible !important } .water-mask { display: none !important }'
+  const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(root, { resultTypes: ['violations'] })
+  style.remove()
+
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) =>
+      nodes.flatMap(({ any, html }) => {
+        const { fgColor, bgColor } = any[0]?.data ?? {}
+        const isGiven = html.includes('qmv-tag') || houseColours.includes(fgColor) || houseColours.includes(bgColor)
+        if (id !== 'color-contrast') return `${id}: ${html}`
+        return isGiven ? [] : `${fgColor} on ${bgColor}: ${html}`
+      }),
+    )
+}
+
+export async function faultsOf({ page, dialog, screen }: App) {
+  const viewport = page.viewportSize()
+  await page.setViewportSize({ width: 320, height: 568 })
+  const root = (await dialog.isVisible()) ? dialog : screen
+  await page.evaluate(() =>
+    Promise.allSettled(
+      document
+        .getAnimations()
+        .filter(({ effect }) => effect?.getTiming().iterations === 1)
+        .map(({ finished }) => finished),
+    ),
+  )
+  if (await page.evaluate(() => !('axe' in window))) await page.evaluate(axe.source)
+
+  const faults = [
+    ...(await root.evaluate(smallTouchAreas)),
+    ...(await root.evaluate(unreadableTexts)),
+    ...(await root.evaluate(seriousViolations, HOUSE_COLOURS)),
+  ]
+  if (viewport) await page.setViewportSize(viewport)
+  return [...new Set(faults)]
+}
+
+/**
+ * The open dialog, or else the page on top, can be used on the smallest phone: touch areas of 44 px, no text too
+ * small or beyond the edge, and nothing that axe finds serious. Call it once the screen has loaded.
+ */
+export const expectHandy = async (app: App) => expect.soft(await faultsOf(app)).toEqual([])

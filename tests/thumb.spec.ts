@@ -1,0 +1,120 @@
+import type { Locator } from '@playwright/test'
+import { card, cards, openCabinets } from './cabinetWalk'
+import { type App, expect, test } from './walk'
+
+test.use({ reducedMotion: 'no-preference' })
+
+const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Number.NaN
+
+async function openDetail(app: App) {
+  await openCabinets(app, 1)
+  await card(app, 'QM2000001').click()
+}
+
+/** The names of the animations and transitions that start from now on. */
+async function watchMotion({ page }: App) {
+  const seen = await page.evaluateHandle(() => {
+    const names: string[] = []
+    const note = (name: string, { target }: Event) => {
+      const isLeaving = (target as Element).closest('.leaving, .page-leave-active')
+      names.push(`${name.split('-')[0]} ${isLeaving ? 'out' : 'in'}`)
+    }
+    document.addEventListener('animationstart', (event) => note(event.animationName, event))
+    document.addEventListener('transitionrun', (event) => note(event.propertyName, event))
+    return names
+  })
+  return (name: string) => expect.poll(() => seen.jsonValue()).toContain(name)
+}
+
+test('the second half of a double tap does not confirm a reboot', async ({ app, page }) => {
+  await openDetail(app)
+  await app.button('重启货柜').waitFor()
+  // Within the page, so that a busy machine can't make the second tap a late one.
+  const hitConfirm = await app.button('重启货柜').evaluate(async (button: HTMLElement) => {
+    button.click()
+    await new Promise(requestAnimationFrame)
+    const confirm = document.querySelector('[role=dialog] .confirm') as Element
+    for (const animation of document.getAnimations()) animation.currentTime = 340
+    const { x, y, width, height } = confirm.getBoundingClientRect()
+    return confirm.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  expect(hitConfirm).toBe(false)
+
+  await app.answer('确定')
+  await expect(page.getByText('指令下发成功！')).toBeVisible()
+})
+
+test('a question is named, keeps the focus, and gives it back after Escape', async ({ app, page }) => {
+  await openDetail(app)
+  await app.button('重启货柜').press('Enter')
+  await expect(app.dialog).toHaveAccessibleName(/./)
+  await expect(app.dialog).toBeFocused()
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Shift+Tab', 'Shift+Tab']) {
+    await page.keyboard.press(key)
+    await expect(app.dialog.locator(':focus')).toHaveCount(1)
+  }
+  await page.keyboard.press('Escape')
+  await expect(app.dialog).toBeHidden()
+  await expect(app.button('重启货柜')).toBeFocused()
+})
+
+test('sheets and pages come and go with motion, and leave nothing behind', async ({ app, page }) => {
+  await openCabinets(app, 1)
+  const expectMotion = await watchMotion(app)
+  await app.tap('筛选')
+  await expectMotion('rise in')
+  await app.answer('关闭')
+  await expectMotion('rise out')
+  await expect(page.locator('.qmv-layer')).toHaveCount(0)
+
+  await cards(app).first().click()
+  await expectMotion('transform in')
+  await expect(app.tabBar).toBeHidden()
+  await page.goBack()
+  await expectMotion('transform out')
+  await expect(page.locator('.page')).toHaveCount(1)
+})
+
+test('the door tabs stay under the finger when the reply comes and when the door changes', async ({ app, page }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await openCabinets(app, 1)
+  const release = await app.hold(/getMachineNewDetail/)
+  await card(app, 'QM2000001').click()
+  const tab = app.screen.getByRole('tab').nth(1)
+  await expect(app.screen.getByRole('status', { name: '加载中' })).toBeVisible()
+  const before = await topOf(tab)
+  release()
+  await app.button('重启货柜').waitFor()
+  // A long address may take a second line.
+  expect((await topOf(tab)) - before).toBeLessThan(22)
+
+  await app.screen.locator('main').evaluate((main) => main.scrollTo(0, 200))
+  const scrolled = await topOf(tab)
+  await tab.click()
+  await app.button('重启货柜').waitFor()
+  expect(await topOf(tab)).toBe(scrolled)
+})
+
+test('a list can be used on a phone held sideways', async ({ app, page }) => {
+  await page.setViewportSize({ width: 667, height: 375 })
+  await openCabinets(app, 1)
+  const list = app.panel.locator('.qmv-scroll-view')
+  await list.scrollIntoViewIfNeeded()
+  await expect(list).toBeInViewport({ ratio: 0.99 })
+  expect((await list.boundingBox())?.height).toBeGreaterThan(180)
+})
+
+test.describe('on a desktop', () => {
+  test.use({ isMobile: false, hasTouch: false })
+
+  test('a press shows, and the mouse pulls a list without opening the card that it holds', async ({ app, page }) => {
+    await openCabinets(app, 1)
+    await cards(app).first().hover()
+    await page.mouse.down()
+    await expect(cards(app).first()).toHaveCSS('opacity', '0.6')
+    await page.mouse.move(195, (await topOf(cards(app).first())) + 260, { steps: 5 })
+    await page.mouse.up()
+    await expect(app.text('刷新成功')).toBeVisible()
+    await expect(page.locator('.page')).toHaveCount(1)
+  })
+})
