@@ -7,7 +7,8 @@ window.addEventListener('mousedown', ({ x, y }) => (pressedAt = { x, y }), true)
 // A finger that has moved doesn't tap what it ends on. A click from the keyboard has no `detail`.
 window.addEventListener(
   'click',
-  (event) => event.detail > 0 && Math.hypot(event.x - pressedAt.x, event.y - pressedAt.y) > 10 && event.stopPropagation(),
+  (event) =>
+    event.detail > 0 && Math.hypot(event.x - pressedAt.x, event.y - pressedAt.y) > 10 && event.stopPropagation(),
   true,
 )
 
