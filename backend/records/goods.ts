@@ -3,6 +3,8 @@ import type { Code } from './dictionaries'
 /** Records hold whole cents, so that sums are exact; replies hold yuan. */
 export const yuan = (cents: number) => cents / 100
 
+export const cents = (amount: number | string) => Math.round(Number(amount) * 100)
+
 export interface Category {
   readonly id: number
   readonly name: string

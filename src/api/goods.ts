@@ -1,6 +1,7 @@
 import { app } from '@/utils/address'
 import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
+import type { Expiry } from './deadlineWarning'
 
 export type Sku = Wire<
   {
@@ -14,9 +15,35 @@ export type Sku = Wire<
     skuGroupId: number
     /** "MODEL_COMPLETE" once its weight is modelled. */
     gravityAntStatus: string
+    /** "UN_ADVICE_SELL" for one that is easily taken unseen. */
+    isAdviceSell: string
     organizationSkuTagsSkuVO: Wire<{ tagsName: string; tagsColor: string }>
+    skuGroupDetailVOList: SkuVariant[]
   },
   'skuId'
+>
+
+export type SkuVariant = Wire<{
+  skuId: number
+  barcode: string
+  mainImageUrl: string
+  /** "VIEWS" is another look of the goods, "SERIES" a related goods. */
+  skuStandardCode: string
+}>
+
+/** A goods library. */
+export type SkuGroup = Wire<
+  {
+    skuGroupId: number
+    groupName: string
+    remark: string
+    createTime: string
+    skuCount: number
+    isDefault: 'IS_DEFAULT' | 'UN_IS_DEFAULT'
+    /** 1 for the platform's. */
+    isQmv: number
+  },
+  'skuGroupId'
 >
 
 /** The codes of the dictionary `dynamic_sales_status`. */
@@ -24,9 +51,11 @@ export type SalesStatus = 'UNSALABLE' | 'HEAT_SALABLE' | 'LOW_SALABLE'
 
 /** A goods on sale at a door. */
 export type OnLineSku = Sku &
+  Expiry &
   Wire<{
     stock: number
     capacity: number
+    stockThreshold: number
     dynamicSalesStatus: SalesStatus
   }>
 

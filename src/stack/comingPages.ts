@@ -1,3 +1,4 @@
+import type { OfferedSku } from '@/api/doorGoods'
 import type { OrderDetailQuery } from './navigateUtil'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
@@ -15,13 +16,11 @@ declare module './contracts' {
     }
 
     '/pages/goodsShelves/goodsShelves': {
-      query: Record<'machineId' | 'machineCode' | 'doorNum' | 'doorNumNew', string> & {
-        merchantId?: string
-        doors?: string
-      }
+      query: Record<'machineId' | 'machineCode' | 'doorNum', string> &
+        Partial<Record<'merchantId' | 'doors' | 'doorNumNew', string>>
+      /** The goods have the price at which the door sells them now. There are none after unshelving. */
+      news: { checkList: OfferedSku[]; fromOperateType?: 'changePrice' }
     }
-
-    '/pages/strategyDetail/strategyDetail': { data: number[] }
 
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
 

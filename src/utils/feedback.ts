@@ -41,6 +41,13 @@ export function dataOf<T>(reply: ApiResponse<T>): T {
 /** As `dataOf`, for a read: 201 without data says that there is nothing. */
 export const dataOrNone = <T>(reply: ApiResponse<T>) => (reply.code === 201 ? undefined : dataOf(reply))
 
+/** For a call that has only succeeded if its data say so: a 200 with none, or with false, fails like a refusal. */
+export function withData<T>(reply: ApiResponse<T>, text = '操作失败') {
+  if (reply.code !== 200 || reply.data) return reply as ApiResponse<NonNullable<T>>
+  toast(text)
+  throw new RequestError(text, reply.code)
+}
+
 /** For a button: `busy` is true while the action runs, and taps meanwhile do nothing. */
 export function useBusy<Args extends unknown[]>(action: (...args: Args) => Promise<unknown>) {
   const busy = ref(false)

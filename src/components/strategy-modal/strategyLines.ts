@@ -7,8 +7,17 @@ const priceLabels = [
   ['maxPrice', '最高价'],
 ] as const
 
+/** The prices that a rule sets, as they came. */
+export const namedPrices = (rule: PriceRule) =>
+  priceLabels.map(([field, label]) => ({ label, price: rule[field] })).filter(({ price }) => toNumber(price))
+
 const pricesOf = (rule: PriceRule) =>
-  priceLabels.map(([field, label]) => (toNumber(rule[field]) ? `,${label}: ${rule[field]}元` : '')).join('')
+  namedPrices(rule)
+    .map(({ label, price }) => `,${label}: ${price}元`)
+    .join('')
+
+export const reservedPlaces = ({ brandList }: StrategyInfo) =>
+  (brandList ?? []).map(({ brandName, brandNum }) => `${isEmpty(brandName)}品牌预留上架位置${isNumEmpty(brandNum)}个`)
 
 /** What a strategy demands: one line for each brand or goods. */
 export const entryLines = ({ strategy, brandList, skuDetailList }: StrategyInfo) =>

@@ -1,0 +1,180 @@
+import dayjs from 'dayjs'
+import { type OrganizationNode, perWorld, subtree, type World } from '../world'
+import { type Cabinet, cabinetsOf } from './cabinets'
+import type { Code } from './dictionaries'
+import { allGoods } from './goods'
+
+/** For the goods of one barcode, in cents. A bound of 0 is none. */
+export interface PriceRule {
+  barcode: string
+  policyDetailType: 'FIXED_PRICE' | 'RANGE_RANGE'
+  fixPrice: number
+  minPrice: number
+  maxPrice: number
+}
+
+/** In milliseconds, both ends included. */
+export interface Period {
+  validTime: number
+  invalidTime: number
+}
+
+/** What the top of a company's tree demands of the cabinets below it. */
+export interface Strategy {
+  skuPolicyId: number
+  /** Who set it. */
+  organizationId: number
+  policyName: string
+  remark: string
+  policyType: Code<'sku_strategy_type'>
+  /** Without one it holds for good. */
+  period?: Period
+  isTerminated: boolean
+  /** Says which of the two lists counts. */
+  scopeType: 'SCOPE_ORGANIZATION' | 'SCOPE_MACHINE'
+  /** Each with all that is below it. */
+  organizationIds: number[]
+  machineIds: number[]
+  /** Of a brand reserve: the places of a door that are kept for each brand. */
+  brands: { brandName: string; brandNum: number }[]
+  /** Of a price strategy. */
+  prices: PriceRule[]
+  createBy: string
+  createTime: number
+}
+
+/** One cabinet's own rule for a barcode. While it is in force, no price strategy counts for that goods there. */
+export interface WhiteListEntry extends PriceRule, Period {
+  skuPolicyMachineSkuExtId: number
+  organizationId: number
+  machineId: number
+}
+
+/** The end of a white-list entry that has none. */
+export const NO_END = 2_177_424_000_000
+
+/** Entries are numbered from here, apart from the strategies: a check names either by its id. */
+export const FIRST_WHITE_LIST_ID = 100_001
+
+const ruleFor = (skuId: number, { fixPrice = 0, minPrice = 0, maxPrice = 0 }): PriceRule => ({
+  barcode: allGoods.find((goods) => goods.skuId === skuId)?.barcode ?? '',
+  policyDetailType: fixPrice ? 'FIXED_PRICE' : 'RANGE_RANGE',
+  fixPrice,
+  minPrice,
+  maxPrice,
+})
+
+const topsOf = (world: World) => world.organizations.filter((node) => node.organizationLevel === 1)
+
+const ownedBelow = (world: World, top: OrganizationNode, ownerId: number) =>
+  subtree(world, top).some((node) => node.organizationId === ownerId)
+
+/** Of each merchant below the organization, the cabinet whose code ends in this number. */
+const nthCabinets = (world: World, top: OrganizationNode, nth: number) =>
+  cabinetsOf(world)
+    .filter(({ machineId, merchantId }) => merchantId && machineId % 1000 === nth && ownedBelow(world, top, merchantId))
+    .map(({ machineId }) => machineId)
+
+const daysAround = ({ createdAt }: World, from: number, to: number): Period => ({
+  validTime: dayjs(createdAt).add(from, 'day').startOf('day').valueOf(),
+  invalidTime: dayjs(createdAt).add(to, 'day').endOf('day').millisecond(0).valueOf(),
+})
+
+/** No seeded shelf breaks them. */
+function seedStrategies(world: World, top: OrganizationNode): Omit<Strategy, 'skuPolicyId'>[] {
+  const period = daysAround(world, -10, 50)
+  const { organizationId } = top
+  const common = { organizationId, isTerminated: false, createBy: '运营中心', createTime: period.validTime }
+  const blank = { organizationIds: [], machineIds: [], brands: [], prices: [] }
+  return [
+    {
+      ...common,
+      ...structuredClone(blank),
+      policyName: '合作品牌陈列',
+      remark: '为签约品牌保留上架位置',
+      policyType: 'SKU_RESERVE',
+      scopeType: 'SCOPE_MACHINE',
+      machineIds: nthCabinets(world, top, 3),
+      brands: [
+        { brandName: '云涧', brandNum: 2 },
+        { brandName: '半山叶', brandNum: 3 },
+      ],
+    },
+    {
+      ...common,
+      ...structuredClone(blank),
+      policyName: '饮料限价',
+      remark: '活动期间统一常销饮料的售价',
+      policyType: 'SKU_PRICE',
+      period,
+      scopeType: 'SCOPE_ORGANIZATION',
+      organizationIds: [organizationId],
+      prices: [
+        ruleFor(1001, { fixPrice: 200 }),
+        ruleFor(1004, { minPrice: 250, maxPrice: 400 }),
+        ruleFor(1008, { minPrice: 400 }),
+      ],
+    },
+  ]
+}
+
+/** Change them in place. */
+export const strategiesOf = perWorld('strategies', (world): Strategy[] =>
+  topsOf(world)
+    .flatMap((top) => seedStrategies(world, top))
+    .map((strategy, index) => ({ skuPolicyId: index + 1, ...strategy })),
+)
+
+/** Change it in place. */
+export const whiteListOf = perWorld('whiteList', (world): WhiteListEntry[] =>
+  topsOf(world)
+    .flatMap((top) =>
+      nthCabinets(world, top, 7).flatMap((machineId) =>
+        [
+          { ...ruleFor(1004, { minPrice: 300, maxPrice: 600 }), ...daysAround(world, -5, 0), invalidTime: NO_END },
+          { ...ruleFor(1001, { fixPrice: 300 }), ...daysAround(world, -40, -20) },
+        ].map((entry) => ({ ...entry, organizationId: top.organizationId, machineId })),
+      ),
+    )
+    .map((entry, index) => ({ skuPolicyMachineSkuExtId: FIRST_WHITE_LIST_ID + index, ...entry })),
+)
+
+export function statusOf({ period, isTerminated }: Pick<Strategy, 'period' | 'isTerminated'>) {
+  if (isTerminated) return 'POLICY_END'
+  if (period && Date.now() > period.invalidTime) return 'POLICY_OVER'
+  return period && Date.now() < period.validTime ? 'POLICY_OFF' : 'POLICY_NOW'
+}
+
+/** For a check and its explanation, an entry is a price strategy of one rule for one cabinet. */
+export const asStrategy = (entry: WhiteListEntry): Strategy => ({
+  skuPolicyId: entry.skuPolicyMachineSkuExtId,
+  organizationId: entry.organizationId,
+  policyName: '价格白名单',
+  remark: '为该货柜单独设置的售价',
+  policyType: 'SKU_PRICE',
+  period: entry.invalidTime === NO_END && entry.validTime <= Date.now() ? undefined : entry,
+  isTerminated: false,
+  scopeType: 'SCOPE_MACHINE',
+  organizationIds: [],
+  machineIds: [entry.machineId],
+  brands: [],
+  prices: [entry],
+  createBy: '',
+  createTime: entry.validTime,
+})
+
+export const isWhiteList = ({ skuPolicyId }: Strategy) => skuPolicyId >= FIRST_WHITE_LIST_ID
+
+export const strategiesAndWhiteList = (world: World) => [...strategiesOf(world), ...whiteListOf(world).map(asStrategy)]
+
+export function coversCabinet(world: World, strategy: Strategy, { machineId, organizationId }: Cabinet) {
+  if (strategy.scopeType === 'SCOPE_MACHINE') return strategy.machineIds.includes(machineId)
+  const scope = world.organizations.filter((node) => strategy.organizationIds.includes(node.organizationId))
+  return scope.some((node) => ownedBelow(world, node, organizationId))
+}
+
+/** The strategies and white-list entries that bind a cabinet now. */
+export const inForceAt = (world: World, cabinet: Cabinet) =>
+  strategiesAndWhiteList(world).filter(
+    (strategy) => statusOf(strategy) === 'POLICY_NOW' && coversCabinet(world, strategy, cabinet),
+  )
