@@ -39,6 +39,7 @@ export interface Account {
   area: string
   nickName: string
   email: string
+  remark?: string
   userStatus: 'ENABLED' | 'DISABLED'
   roleIds: number[]
   range: Range
@@ -73,6 +74,10 @@ export const rolesOf = perWorld('roles', (): Role[] => [
   },
 ])
 
+/** Those that may be given to an account from within that organization. */
+export const rolesOffered = (world: World, organizationId: number) =>
+  rolesOf(world).filter((role) => (role.organizationId ?? organizationId) === organizationId)
+
 /** What the person for whom a world is made is in which organization, if the world has it. */
 const firstRoles: Record<number, number | undefined> = {
   700: roleIds.manager,
@@ -103,6 +108,16 @@ export const accountsOf = perWorld('accounts', ({ organizations, mobile, persona
   }),
 )
 
+/** No two accounts share an address. `userId` is the account that wants it, if that exists already. */
+export function refuseTakenEmail(world: World, email: string, userId?: number) {
+  const plain = (address: string) => address.trim().toLowerCase()
+  const isTaken = accountsOf(world).some((each) => each.userId !== userId && plain(each.email) === plain(email))
+  if (email && isTaken) throw new Refusal(400, '该邮箱已被使用')
+}
+
+/** The mainland's numbers all start with the same password; any other starts with its own last six digits. */
+export const firstPasswordOf = ({ area, mobile }: Account) => (area === 'CN' ? FIRST_PASSWORD : mobile.slice(-6))
+
 /**
  * The account can log in at once. A number belongs to one world of the deployment, so the numbers of seeded accounts
  * are made from `world.mobile`.
@@ -111,12 +126,13 @@ export function addAccount(world: World, organization: OrganizationNode, fields:
   const accounts = accountsOf(world)
   const userId = nextId(accounts.map((each) => each.userId))
   const account = newAccount(userId, organization, fields)
-  const { mobile, area, organizationId } = account
+  const { mobile, organizationId } = account
   const others = accounts.filter((each) => each.mobile === mobile)
   const isElsewhere = (world.logins.get(mobile)?.world ?? world) !== world
   if (isElsewhere || others.some((each) => each.organizationId === organizationId))
     throw new Refusal(400, '该手机号已被注册')
-  const password = area === 'CN' ? FIRST_PASSWORD : mobile.slice(-6)
+  refuseTakenEmail(world, account.email)
+  const password = firstPasswordOf(account)
   if (others.length === 0) world.logins.set(mobile, { world, mobile, password, recentIds: [] })
   accounts.push(account)
   return account
@@ -170,4 +186,11 @@ export function callerIn(login: Login, organization: OrganizationNode): Caller |
   const below = subtree(world, organization).map((node) => node.organizationId)
   const visible = new Set(below.filter((organizationId) => covers(account, organizationId)))
   return { world, organization, account, roles, permissions, sees: (organizationId) => visible.has(organizationId) }
+}
+
+/** The organization that a call names: the caller's own, or one below it within their range. */
+export function organizationOf({ world, sees }: Caller, organizationId?: number | string): OrganizationNode {
+  const found = world.organizations.find((node) => String(node.organizationId) === String(organizationId))
+  if (!found || !sees(found.organizationId)) throw new Refusal(403, '无权访问该组织')
+  return found
 }

@@ -1,6 +1,30 @@
 import { app } from '@/utils/address'
-import type { Wire } from '@/utils/records'
+import type { Numeric, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
+
+export type OrganizationId = Numeric
+export type OrganizationKind = 'ORGANIZATION_TYPE' | 'MERCHANT_TYPE'
+
+/** An organization as trees and searches give it. */
+export type OrganizationNode = Wire<
+  {
+    organizationId: OrganizationId
+    organizationName: string
+    organizationType: OrganizationKind
+    organizationLevel: number
+    /** In a search: "ENABLE" for one that is enabled. */
+    enableStatus: string
+    /** In a tree. */
+    children: OrganizationNode[]
+  },
+  'organizationId'
+>
+
+/** Without a type, both kinds are found; with an id, only that organization and those below it. */
+export interface OrganizationFilter {
+  organizationType?: OrganizationKind
+  organizationId?: OrganizationId
+}
 
 export type PayInfo = Wire<
   {
@@ -14,3 +38,14 @@ export type PayInfo = Wire<
 /** `ignoreQmvPayInfo` leaves out the platform's own configuration. */
 export const getPayDataNew = (query: { organizationId?: number; ignoreQmvPayInfo: boolean }) =>
   read<PayInfo[] | null>(app`/companyPayApp/getOrganizationPayConfigsNew`, { query, hideLoading: true })
+
+export const getOrgTreeNew = (organizationId: OrganizationId, query?: Pick<OrganizationFilter, 'organizationType'>) =>
+  read<OrganizationNode | null>(app`/organizationApp/getOrgTreeNew/${organizationId}`, { query, hideLoading: true })
+
+export const getOrgSearchDataNew = (
+  query: OrganizationFilter & { organizationName: string; pageNo: number; pageSize: number },
+) => read<PageResult<OrganizationNode> | null>(app`/organizationApp/userOrg/pageNew`, { query, hideLoading: true })
+
+/** Refused if the address is taken; with `userId`, by another account than that one. */
+export const checkEmailUnique = (query: { email: string; userId?: Numeric }) =>
+  read<null>(app`/userApp/checkEmailUnique`, { query, hideLoading: true })

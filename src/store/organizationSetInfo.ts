@@ -30,8 +30,6 @@ export const useOrganizationSetStore = defineStore('organizationSetInfo', {
     ...emptyDraft(),
     /** The operation settings of organization management, as loaded. */
     operateSubmitInfo: {} as Form,
-    /** For the picker of an account's organization range. */
-    orgAccountInfo: {} as { accountInfo?: Form; selectOrgIds?: number[] },
   }),
   actions: {
     clearOrgSetInfo() {

@@ -19,6 +19,9 @@ export type Wire<Fields, Sure extends keyof Fields = never> = Pick<Fields, Sure>
 export type ApiResponse<T> =
   { code: 200; message: string; data: T } | { code: 201 | 406 | 59998; message: string; data?: undefined }
 
+/** A reply made on the phone, for a list or a record that is at hand or put together from other replies. */
+export const answered = <T>(data: T): ApiResponse<T> => ({ code: 200, message: '', data })
+
 export interface PageQuery {
   pageNum: number
   pageSize: number

@@ -1,0 +1,14 @@
+import { type AccountEdit, editAccount, type RangeFields } from '@/api/account'
+import { onOutdated, usePage } from '@/stack'
+import { dataOf } from '@/utils/feedback'
+
+/** For the pages above an account's detail: saves the account with that range, and returns to the detail. */
+export function useSaveAccount() {
+  const page = usePage()
+  // The detail may lie several pages down, and must hear of a save whose reply was lost.
+  onOutdated(page.noteChange)
+  return async (account: AccountEdit, range: RangeFields) => {
+    dataOf(await editAccount({ ...account, ...range }))
+    await page.finish('编辑成功！', { backTo: '/pages/manageAccount/detail/detail' })
+  }
+}
