@@ -1,4 +1,5 @@
 import { card, openCabinets, search, startOnDetail } from './cabinetWalk'
+import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
 const MOVE = /changeOrganization$/
@@ -16,6 +17,7 @@ test('cabinets of two pages move to a merchant with their goods, once the one th
   await expect(app.button('下一步,选择组织')).toBeDisabled()
   await row(app, 'QM1211001').click()
   await row(app, 'QM1211004').click()
+  await expectHandy(app)
   await expect(async () => {
     await app.screen.locator('.qmv-scroll-view').evaluate((list) => list.scrollBy(0, 400))
     expect(await row(app, 'QM1211029').count()).toBe(1)
@@ -71,6 +73,7 @@ test('nothing moves to a merchant whose pay configuration is missing, foreign or
   await startOnDetail(app, 700001, 2, '青禾零售总部')
   await app.tap('更换组织')
   await choose(app, '青禾社区店')
+  await expectHandy(app)
   await app.tap('确定')
   await app.dialog.getByRole('radio', { name: '是' }).click()
   await app.answer('确定')
@@ -83,6 +86,7 @@ test('nothing moves to a merchant whose pay configuration is missing, foreign or
   await app.tap('确定')
   await app.answer('确定')
   await expect(app.dialog).toContainText(/切换失败.*1\s*QM0700001/)
+  await expectHandy(app)
   await app.answer('确定')
   await expect(app.dialog.getByRole('radio', { name: '是' })).toBeChecked()
 

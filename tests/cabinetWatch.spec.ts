@@ -1,4 +1,5 @@
 import { openCabinets, startOnDetail } from './cabinetWalk'
+import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
 const rows = (app: App) => app.screen.getByRole('article')
@@ -8,6 +9,7 @@ test('expiring goods are named once a visit, and on request not again today', as
   const settled = () => expect(app.button('在售商品')).toBeVisible()
   await startOnDetail(app, 2000015)
   await expect(app.dialog.getByRole('listitem')).toHaveText([/已过期2天/, /保质期余3天/])
+  await expectHandy(app)
   await app.dialog.getByText('今日不再提醒').click()
   await app.answer('查看在售商品')
   await expect(page).toHaveURL(/goodsShelves.*machineId=2000015.*doorNum=DEFAULT_DOOR/)
@@ -43,7 +45,7 @@ test('a brightness and a night window are kept, and a light that did not answer 
   await startOnDetail(app, 2000001)
   await app.tab('2门').click()
   await app.tap('照明设置')
-  await app.dialog.locator('.van-slider').click()
+  await app.dialog.getByRole('slider').fill('50')
   await app.dialog.getByLabel('定时照明').click()
   await pick('每日开启时间', '22时')
   await app.answer('确认')
@@ -60,6 +62,7 @@ test('a brightness and a night window are kept, and a light that did not answer 
 
   await app.tap('照明设置')
   await expect(app.dialog).toContainText(/亮度调节\s*50.*22:00.*06:00/)
+  await expectHandy(app)
   await app.dialog.getByLabel('照明开关').click()
   await expect(app.dialog.getByRole('status')).toHaveText('0')
 })
@@ -72,12 +75,14 @@ test('the risk list gives the days left or the time of the lock; unsalable doors
   await app.tap('风险货柜列表')
   await expect(rows(app).nth(0)).toHaveText(/QM1211004.*启用中\s*工单费用未支付\s*剩余可用天数：\d天/)
   await expect(rows(app).nth(1)).toHaveText(/QM1211010.*已锁定\s*账户欠费\s*货柜锁定时间：\d{4}-/)
+  await expectHandy(app)
   await app.tap('返回')
 
   await app.tap('滞销货柜列表')
   await app.field('请输入货柜编码').fill('0010')
   await app.tap('搜索')
   await expect(rows(app)).toHaveText([/QM1220010·\d门.*滞销天数: \d+天/, /QM1220010·\d门/])
+  await expectHandy(app)
   await app.field('请输入货柜编码').fill('')
   await app.field('请输入货柜编码').blur()
   await expect(rows(app).nth(3)).toBeVisible()
@@ -107,6 +112,7 @@ test("the network history shows the door's last week, then the one day that is t
   await page.reload()
   await expect(rows(app)).toHaveText([/下载速度: 0\.00kb\/s/])
   await expect(app.field('请选择时间')).toHaveValue('2026-05-14 至 2026-05-20')
+  await expectHandy(app)
   await app.field('请选择时间').click()
   await day(18).click()
   await day(21).click()

@@ -167,7 +167,8 @@ export const getMachineDoorNum = (query: { machineCode: string }) =>
 export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
   write<ShoppingCodeVerifyResult>(
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
-    { query, answers },
+    // A correction has its page already, whose question on leaving must not lie under the overlay.
+    { query, answers, hideLoading: !!query.inventoryType },
   )
 
 export const verifyReplenishmentData = (query: DoorByCode) =>

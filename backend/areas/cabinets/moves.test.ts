@@ -2,20 +2,26 @@ import { expect, test } from 'vitest'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig } from '../../http'
 import { ledgerAt } from '../../records/ledger'
+import { pickingListsOf } from '../../records/pickingLists'
 import { signIn } from '../../testing'
 
 const MOVE = `${apiConfig.app}/companyMachine/changeOrganization`
 
-test.each([true, false])('a moved cabinet has no stock, and its goods only if asked: %s', async (isSyncSku) => {
-  const { who, post } = await signIn('13800000002', 1200)
-  const { cabinet, door } = doorOf(who, { machineId: 1211001, doorNum: 'RIGHT_DOOR' })
-  const before = door.shelf
-  await post(MOVE, { organizationId: 1220, machineId: [1211001], isSyncSku })
+test.each([true, false])(
+  'a moved cabinet has no stock or picking list, and its goods only if asked: %s',
+  async (isSyncSku) => {
+    const { who, post } = await signIn('13800000002', 1200)
+    const { cabinet, door } = doorOf(who, { machineId: 1211002, doorNum: 'DEFAULT_DOOR' })
+    const before = door.shelf
+    expect(pickingListsOf(who.world).has(door)).toBe(true)
+    await post(MOVE, { organizationId: 1220, machineId: [1211002], isSyncSku })
 
-  expect(cabinet).toMatchObject({ merchantId: 1220, organizationName: '滨江鲜食', groupIds: [] })
-  expect(door.shelf).toEqual(isSyncSku ? before.map((each) => ({ ...each, stock: 0, skuGroupId: 122001 })) : [])
-  expect(ledgerAt(who.world, door).changes[0]).toMatchObject({ after: 0, place: { organizationId: 1211 } })
-})
+    expect(cabinet).toMatchObject({ merchantId: 1220, organizationName: '滨江鲜食', groupIds: [] })
+    expect(door.shelf).toEqual(isSyncSku ? before.map((each) => ({ ...each, stock: 0, skuGroupId: 122001 })) : [])
+    expect(pickingListsOf(who.world).has(door)).toBe(false)
+    expect(ledgerAt(who.world, door).changes[0]).toMatchObject({ after: 0, place: { organizationId: 1211 } })
+  },
+)
 
 test.each([
   [1211, 1211, [1211001], '仅组织可执行该操作'],

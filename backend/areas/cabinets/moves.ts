@@ -13,6 +13,7 @@ import type { Cabinet } from '../../records/cabinets'
 import { changeDoorGoods, type GoodsChange } from '../../records/ledger'
 import { bindToDefaultLibrary, librariesFor } from '../../records/libraries'
 import { operationOf } from '../../records/organizations'
+import { pickingListsOf } from '../../records/pickingLists'
 import { isMerchant, type OrganizationNode, subtree } from '../../world'
 import { FREE, runsAsBatch } from './commands'
 import { riskOf } from './risks'
@@ -56,6 +57,7 @@ function move(who: Caller, cabinet: Cabinet, target: OrganizationNode, keepsGood
   for (const { door, shelf } of doors) {
     const takenOff = shelf.map(({ goods }): GoodsChange => ({ type: 'SOLD_OUT', skuId: goods.skuId }))
     changeDoorGoods(who, { cabinet, door }, takenOff)
+    pickingListsOf(who.world).delete(door)
     if (FREE.includes(door.operaStatus)) door.operaStatus = 'UNDISTRIBUTED'
   }
 
