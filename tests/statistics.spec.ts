@@ -179,6 +179,11 @@ test('a merchant ranks cabinets by line group, and an emptied field means all gr
   await option(app, '城西线').click()
   expect(await search()).toMatchObject({ machineLineGroupId: 20001 })
   await app.field('线路分组').fill('')
+  await app.field('线路分组').fill('城西线')
+  const entered = nextQuery(app, 'getMachineSalePagesToApp')
+  await app.field('线路分组').press('Enter')
+  expect(await entered).toMatchObject({ machineLineGroupId: 20001 })
+  await app.field('线路分组').fill('')
   await app.field('线路分组').blur()
   expect(await search()).toMatchObject({ machineLineGroupId: '' })
 

@@ -126,3 +126,11 @@ test('only the page that was opened can send the user home', async ({ app, page 
   await post(app, BACK)
   await expect(page).toHaveURL(/index\/index$/)
 })
+
+test('a page that forbids framing can be opened outside', async ({ app, context }) => {
+  await serveOutside(app)
+  await openAsActivity(app, `${ACTIVITY_HOST}/claim`)
+  const opening = context.waitForEvent('page')
+  await app.tap('浏览器打开')
+  await expect(await opening).toHaveURL(`${ACTIVITY_HOST}/claim`)
+})

@@ -124,7 +124,7 @@ export const categories: (Category & { children: Category[] })[] = Object.entrie
   ([name, below], main) => ({
     id: main + 1,
     name,
-    children: Object.keys(below).map((name, sub) => ({ id: (main + 1) * 100 + sub + 1, name })),
+    children: Object.keys(below).map((name, sub) => ({ id: (main + 1) * 100 + sub + 1, name, children: [] })),
   }),
 )
 

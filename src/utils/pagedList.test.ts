@@ -4,7 +4,7 @@ import { usePagedList } from './pagedList'
 import type { ApiResponse, PageResult } from './records'
 
 /** A list with pages of two over a server that reads its rows, and answers, only when told to. */
-function listOver(text: string) {
+function listOver(text: string, keepsRepeats = false) {
   const server = { rows: [...text], asked: [] as number[] }
   const waiting: { answer(): void; fail(): void; refuse(): void }[] = []
   const list = usePagedList(
@@ -21,7 +21,7 @@ function listOver(text: string) {
           refuse: () => resolve({ code: 406, message: '' }),
         })
       }),
-    { key: (row) => row.toLowerCase(), pageSize: 2 },
+    { key: (row) => row.toLowerCase(), pageSize: 2, keepsRepeats },
   )
   /** Ends the newest call that waits. */
   async function end(how: 'answer' | 'fail' | 'refuse' = 'answer') {
@@ -142,4 +142,23 @@ test('nor when it is removed while the next page is on its way', async () => {
   await end()
   await loadAll()
   expect(shown()).toBe('bcdef nomore')
+})
+
+test.each([
+  [false, 'aAbBc'],
+  [true, 'aAbBac'],
+])('with keepsRepeats %s, rows of one key give %s, each told apart', async (keepsRepeats, rows) => {
+  const { list, end, loadAll } = listOver('aAbBac', keepsRepeats)
+  await end()
+  await loadAll()
+  expect(list.rows.join('')).toBe(rows)
+  expect(new Set(list.rows.map(list.keyOf)).size).toBe(rows.length)
+})
+
+test('a list that keeps repeats gains none by a removal', async () => {
+  const { end, loadAll, remove, shown } = listOver('abcde', true)
+  await end()
+  remove('a')
+  await loadAll()
+  expect(shown()).toBe('bcde nomore')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { judgeAddress } from './webAddress'
+import { decodeAddress, judgeAddress, withLogin } from './webAddress'
 
 const trust = {
   ownOrigin: 'http://localhost:5173',
@@ -33,4 +33,14 @@ test.each([
 
 test('the address to load is the one that was judged', () => {
   expect(judgeAddress('https:docs.example.com/help', trust)?.href).toBe('https://docs.example.com/help')
+})
+
+test.each([
+  ['https://a.example/x?from=app', 'https://a.example/x?from=app&token=t'],
+  ['https://a.example/?v=2#/claim', 'https://a.example/?v=2#/claim?token=t'],
+  ['https://a.example/#/claim?id=1', 'https://a.example/#/claim?id=1&token=t'],
+  ['https%3A%2F%2Fa.example%2F%23%2Fclaim', 'https://a.example/#/claim?token=t'],
+  ['https://a.example/100%', 'https://a.example/100%?token=t'],
+])('the activity %s opens as %s', (address, opened) => {
+  expect(withLogin(decodeAddress(address), { token: 't', activityId: null })).toBe(opened)
 })

@@ -21,3 +21,10 @@ test('to-dos keep their order, and an unknown scene adds no line', () => {
   ] as TodoItem[]
   expect(todoLines(items)).toEqual(['储值账户剩余余额0元，已低于预警额度', '当前存在3笔异常订单待处理'])
 })
+
+test.each([
+  ['36.80', { type: 'warning', balance: 36.8 }],
+  [null, undefined],
+])('a balance of %j against a limit of "100.00" gives %j', (balance, tip) => {
+  expect(storedValueTip({ hasAuth: true, balance, warningLimit: '100.00' })).toEqual(tip)
+})

@@ -17,7 +17,7 @@ import {
 } from './common'
 import { filterOf, type ListSettings } from './listSettings'
 
-const TODAY: Period = { timeStatus: '1' }
+const today = (): Period => ({ timeStatus: '1', dates: [getDate(0), getDate(0)] })
 
 const finalStates = { 已完成: 'ORDER_SUCCESS', 已关闭: 'ORDER_CLOSE' }
 
@@ -58,11 +58,11 @@ export const saleOrder: ListSettings = {
     createTypeSection(dicts),
   ],
 
-  start({ machineCode, orderFrom, alarmTime, checkedCloseList, searchValue = '' }, _, period = TODAY) {
+  start({ machineCode, orderFrom, alarmTime, checkedCloseList, searchValue = '' }, _, period = today()) {
     if (machineCode) return { initial: filterOf({}, period), searchText: machineCode }
     if (orderFrom === 'index')
-      return { initial: filterOf({ checkedCloseList: ['NO_SHOPPING'] }, TODAY), searchText: '' }
-    const initial = filterOf({}, TODAY)
+      return { initial: filterOf({ checkedCloseList: ['NO_SHOPPING'] }, today()), searchText: '' }
+    const initial = filterOf({}, today())
     if (alarmTime) {
       // The alarm tells of the day before it.
       const day = getDate(-1, formatTimestamp(alarmTime, 'YYYY-MM-DD'))
