@@ -61,15 +61,15 @@ const table = {
   '/pages/order/analysis/analysis': { title: '未支付订单分析' },
 
   // Order detail
-  '/pages/orderDetail/orderDetail': { title: '订单详情', ownBar: true, noBounce: true },
+  '/pages/orderDetail/orderDetail': { title: '订单详情', noBounce: true },
   '/pages/complaintDetails/complaintDetails': { title: '客诉详情', noBounce: true },
   '/pages/closeOrder/closeOrder': { title: '关闭订单' },
   '/pages/videoPage/videoPage': { title: '查看视频' },
   '/pages/orderAmend/orderAmend': { title: '修正订单', noBounce: true },
-  '/pages/adjustDetail/adjustDetail': { title: '调整明细', ownBar: true, noBounce: true },
-  '/pages/orderDetail/oldOrderDetail': { title: '订单详情', ownBar: true, noBounce: true },
+  '/pages/adjustDetail/adjustDetail': { title: '调整明细', noBounce: true },
+  '/pages/orderDetail/oldOrderDetail': { title: '订单详情', noBounce: true },
   '/pages/orderAmend/oldOrderAmend': { title: '修正订单', noBounce: true },
-  '/pages/adjustDetail/oldAdjustDetail': { title: '调整明细', ownBar: true, noBounce: true },
+  '/pages/adjustDetail/oldAdjustDetail': { title: '调整明细', noBounce: true },
 
   // Goods and modelling
   '/pages/templatePage/templatePage': { title: '导入模板' },

@@ -58,11 +58,17 @@ export type Conversation = Wire<{
   orderComplaintMsgRecordVOList: ComplaintMessage[]
 }>
 
+export interface ComplaintPicture {
+  bucket: string
+  storageKey: string
+  url: string
+}
+
 export interface ComplaintReply {
   orderId: string
   orderComplaintId: string
   msg: string
-  images: { bucket: string; storageKey: string; url: string }[]
+  images: ComplaintPicture[]
 }
 
 export interface Rejection {
@@ -91,6 +97,9 @@ export const abnormalUnableHandle = (body: Suspension) => write(app`/orderApp/un
 export const getComplaintDetailAndMsgRecordList = (query: { orderId: string; complaintId: string }) =>
   read<Conversation | null>(app`/orderComplaintMsgApp/getComplaintDetailAndMsgRecordList`, { query, hideLoading: true })
 export const readMsgs = (orderComplaintId: string) =>
-  write<boolean | null>(app`/orderComplaintMsgApp/readMsgs/${orderComplaintId}`, { query: { orderComplaintId } })
+  write<boolean | null>(app`/orderComplaintMsgApp/readMsgs/${orderComplaintId}`, {
+    query: { orderComplaintId },
+    incidental: true,
+  })
 export const replyComplaintMsg = (body: ComplaintReply) =>
   write<boolean | null>(app`/orderComplaintMsgApp/replyComplaintMsg`, { body })

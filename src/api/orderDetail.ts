@@ -81,6 +81,7 @@ export type SaleDetailSkuInfo = Wire<
   {
     skuId: number | string
     skuName: string
+    skuSpecificationName: string
     barcode: string
     url: string
     price: number

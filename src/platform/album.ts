@@ -2,13 +2,30 @@ import { isPhone, platformName } from './device'
 
 const ALBUM = 'Quellmark'
 
-/** Saves a PNG, given as a data address, to the photo album; a browser downloads it. */
-export async function savePicture(path: string, fileName: string) {
-  if (!isPhone) return Object.assign(document.createElement('a'), { href: path, download: `${fileName}.png` }).click()
+async function save(kind: 'savePhoto' | 'saveVideo', path: string, fileName: string) {
   const { Media } = await import('@capacitor-community/media')
-  if (platformName === 'ios') return void (await Media.savePhoto({ path }))
+  if (platformName === 'ios') return void (await Media[kind]({ path }))
   // Android needs no permission for the app's own album. Making it fails when it is there; else the saving tells.
   await Media.createAlbum({ name: ALBUM }).catch(() => {})
   const albums = await Media.getAlbumsPath()
-  await Media.savePhoto({ path, fileName, albumIdentifier: `${albums.path}/${ALBUM}` })
+  await Media[kind]({ path, fileName, albumIdentifier: `${albums.path}/${ALBUM}` })
+}
+
+const download = (href: string, name: string) =>
+  Object.assign(document.createElement('a'), { href, download: name }).click()
+
+/** Saves a PNG, given as a data address, to the photo album; a browser downloads it. */
+export const savePicture = async (path: string, fileName: string) =>
+  isPhone ? save('savePhoto', path, fileName) : download(path, `${fileName}.png`)
+
+/** Saves the video at a web address likewise. Rejects if it can't be fetched or saved. */
+export async function saveVideo(url: string, fileName: string) {
+  if (!/^https?:/i.test(url)) throw new Error('The video has no web address')
+  // A phone fetches it by itself, but iOS would save an error page too: so one byte is asked for first.
+  const reply = await fetch(url, { credentials: 'omit', headers: isPhone ? { Range: 'bytes=0-0' } : {} })
+  if (!reply.ok) throw new Error(`The storage answered ${reply.status}`)
+  if (isPhone) return save('saveVideo', url, fileName)
+  const copy = URL.createObjectURL(await reply.blob())
+  download(copy, fileName)
+  URL.revokeObjectURL(copy)
 }

@@ -1,12 +1,8 @@
 import type { OfferedSku } from '@/api/doorGoods'
-import type { OrderDetailQuery } from './navigateUtil'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/orderDetail/orderDetail': { query: OrderDetailQuery }
-    '/pages/orderDetail/oldOrderDetail': { query: OrderDetailQuery }
-
     '/pages/barcode/barcode': { query: { from: string; type?: '1' | '2'; isStock?: string }; data: string }
 
     '/pages/goodsTemplate/goodsTemplate': { query: { from: 'index' } }

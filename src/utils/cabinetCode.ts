@@ -59,3 +59,9 @@ export function findDictValueStr(doorNum: number | string, entries: readonly Dic
   const entry = entries.find(({ dictValue }) => String(dictValue) === String(doorNum))
   return entry?.dictValueStr ?? DOOR_CODES[Number(doorNum) - 1] ?? ''
 }
+
+/** "1门" to "4门". A record without a door is the first door's. */
+export const getDoor = (doorNum?: string | null) => {
+  const place = (DOOR_CODES as readonly string[]).indexOf(doorNum || DOOR_CODES[0])
+  return place < 0 ? '--' : `${place + 1}门`
+}

@@ -1,4 +1,4 @@
-import { showToast } from 'vant'
+import { closeToast, showToast } from 'vant'
 import 'vant/es/toast/style'
 import { ref, shallowReactive } from 'vue'
 import { writeClipboard } from '@/platform/clipboard'
@@ -8,6 +8,7 @@ import type { ApiResponse } from './records'
 /** Above the middle of the screen, where "重试" stands after a failure. */
 export const toast = (message: string) => void showToast({ message, wordBreak: 'break-word', position: 'top' })
 export const toastSuccess = (message: string) => void showToast({ message, type: 'success' })
+export const hideToast = () => closeToast()
 
 export const copy = (text: string) =>
   writeClipboard(text).then(

@@ -3,6 +3,7 @@ import type { Context } from 'hono'
 import type { SaleDetailSkuInfo } from '../../../src/api/orderDetail'
 import { groupBy } from '../../../src/utils/lists'
 import type { OrderItem } from '../../../src/utils/orderMerge'
+import { dictionaries } from '../../records/dictionaries'
 import { yuan } from '../../records/goods'
 import { isRefund, itemsOf, totalOf, unitsAmong } from '../../records/orderBook'
 import type { Item, Order, OrderedGoods, SubOrder } from '../../records/orders'
@@ -18,6 +19,7 @@ const named = (c: Context, { skuId, skuName, goods, price }: OrderedGoods) => ({
 const described = (c: Context, item: Item): SaleDetailSkuInfo => ({
   ...named(c, item),
   barcode: item.goods?.barcode,
+  skuSpecificationName: item.goods && dictionaries.sku_package_type[item.goods.packageType],
 })
 
 const byGoods = (items: Item[], more: (item: Item) => unknown = () => '') => [

@@ -1,0 +1,29 @@
+import type { Order, OrderListType, OrderTotals, OrderVideos, SaleDetailSkuInfo } from '@/api/orderDetail'
+import { DOOR_CODES } from '@/utils/cabinetCode'
+import type { ParentLine } from '@/utils/orderMerge'
+
+declare module '@/stack/contracts' {
+  interface Pages {
+    '/pages/orderAmend/orderAmend': { data: Amendment & { goodsList: (ParentLine & { totalAmount: number })[] } }
+    '/pages/orderAmend/oldOrderAmend': { data: Amendment & { goodsList: SaleDetailSkuInfo[] } }
+  }
+}
+
+/** What both amendment pages are handed, besides the goods. */
+export function amendmentOf(
+  order: Order,
+  totals: OrderTotals,
+  context: { type: OrderListType; videoInfo: OrderVideos; orderComplaintIdList: string[] },
+) {
+  const { orderId, machineId, machineCode, merchantId, adjustMaxLimit, deductionType, anomalyType, payStatus } = order
+  return {
+    ...{ orderId, machineId, machineCode, merchantId, adjustMaxLimit, deductionType, anomalyType, payStatus },
+    doorNum: order.doorNum || DOOR_CODES[0],
+    price: totals.totalAmount,
+    paid: totals.paidAmount,
+    amount: totals.amount,
+    ...context,
+  }
+}
+
+export type Amendment = ReturnType<typeof amendmentOf>

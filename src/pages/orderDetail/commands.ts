@@ -1,0 +1,39 @@
+// What the detail's links do that need no dialog of their own.
+import type { OrderComplaint } from '@/api/complaint'
+import { getAssOrderVideoStatus, type Order } from '@/api/orderDetail'
+import { openPage } from '@/stack'
+import { dataOf, dataOrNone, toast } from '@/utils/feedback'
+import { callPhone } from '@/utils/outside'
+import type { ApiResponse } from '@/utils/records'
+import { isUploading, NO_ASSIST_VIDEO } from '../videoPage/assistVideo'
+import type { OrderRecords } from './orderRecords'
+
+export const openCabinet = ({ machineId, machineCode, doors, doorNum }: Order) =>
+  openPage('/pages/containerDetail/containerDetail', {
+    id: machineId,
+    doorNum: doors,
+    machineCode,
+    selectDoorNum: doorNum,
+  })
+
+export const callConsumer = (phone?: string | null) => (phone ? callPhone(phone) : toast('用户未提供手机号！'))
+
+export async function openVideos({ orderId, readVideos, whileShown }: OrderRecords) {
+  const videos = await readVideos()
+  if (!videos.topVideoUrl && !videos.assistVideoUrl) {
+    const status = dataOf(await whileShown(getAssOrderVideoStatus(orderId)))
+    if (status === NO_ASSIST_VIDEO) return toast('此订单暂无视频')
+    if (isUploading(status)) return toast('辅助视频上传中')
+  }
+  return openPage('/pages/videoPage/videoPage', { orderId }, videos)
+}
+
+/** What an adjustment page is handed; nothing, with a word to the user, where there are no steps. */
+export async function adjustmentsOf<Step>(
+  { orderId, type, complaints, whileShown }: OrderRecords,
+  call: (orderId: string) => Promise<ApiResponse<Step[] | null>>,
+) {
+  const adjustData = dataOrNone(await whileShown(call(orderId)))
+  const complaintData: OrderComplaint[] = complaints.data ?? []
+  return adjustData?.length ? { adjustData, complaintData, type } : toast('此订单无调整明细！')
+}

@@ -1,0 +1,105 @@
+import { ref, shallowReactive } from 'vue'
+import { getComplaintList } from '@/api/complaint'
+import {
+  getAbnormalDetail,
+  getCloseOrderList,
+  getComplaintDetail,
+  getDetailUserInfo,
+  getOrderSkuWeightDifference,
+  getSaleDetail,
+  getVideo,
+  type OrderVideos,
+} from '@/api/orderDetail'
+import { getOrderNotifyMessageListForCall } from '@/api/reminder'
+import { onOutdated, useIsShown, usePage } from '@/stack'
+import { useDicts } from '@/store/dictData'
+import { CallDropped } from '@/utils/errors'
+import { dataOrNone, withOverlay } from '@/utils/feedback'
+import { type Loaded, useLoaded } from '@/utils/loaded'
+import type { ApiResponse } from '@/utils/records'
+import { familyOf } from './orderFacts'
+
+const orderCalls = { sale: getSaleDetail, complaint: getComplaintDetail, abnormal: getAbnormalDetail }
+
+/** Whether an action or an amount may rest on it: not before it has come, and not after a failed reading. */
+export const isKnown = ({ status, data }: Loaded<unknown>) =>
+  status === 'loaded' || (status === 'loading' && data !== undefined)
+
+/** All that both layouts read about an order, side by side. Each layout adds its goods with `load`. */
+export function useOrderRecords() {
+  const page = usePage('/pages/orderDetail/orderDetail', '/pages/orderDetail/oldOrderDetail')
+  const { orderId = '', type = 'saleOrder', showMessage, openPage } = page.query
+  const family = familyOf(type)
+
+  /** By the name under which a failure is told. */
+  const parts = shallowReactive(new Map<string, Loaded<unknown>>())
+  const stillToCome = ref(0)
+
+  function load<T>(name: string, call: (orderId: string) => Promise<ApiResponse<T | null>>) {
+    const part = useLoaded(() => call(orderId), { immediate: false })
+    parts.set(name, part)
+    stillToCome.value++
+    void part.reload().finally(() => stillToCome.value--)
+    return part
+  }
+
+  /** The screen takes no tap meanwhile, since its buttons may be about to change. */
+  const refresh = (...outdated: Loaded<unknown>[]) =>
+    withOverlay(() => Promise.all(outdated.map((part) => part.refresh())))
+  onOutdated(() => refresh(...parts.values()))
+
+  const isShown = useIsShown()
+  /** Ends the action if the user has left while its call ran: it would open a page over another one. */
+  async function whileShown<T>(call: Promise<T>) {
+    const reply = await call
+    if (!isShown.value) throw new CallDropped('the order has been left')
+    return reply
+  }
+
+  let videos: OrderVideos = {}
+
+  return {
+    orderId,
+    type,
+    family,
+    order: load('订单', orderCalls[family]),
+    consumer: load('用户信息', getDetailUserInfo),
+    complaints: load('客诉信息', getComplaintList),
+    closable: load('可关闭的订单', getCloseOrderList),
+    reminders: showMessage === '1' ? load('催缴记录', getOrderNotifyMessageListForCall) : undefined,
+    /** Only for an order opened from a notice about its anomaly. */
+    weight: openPage === 'abnormal' ? load('重量差', getOrderSkuWeightDifference) : undefined,
+    dicts: useDicts(
+      'c_complaint_order_page_status',
+      'complaint_source',
+      'complaint_create_reason',
+      'complaint_ext_status',
+      'order_recog_page_type',
+      'order_anomaly_status',
+      'order_create_status_v2',
+      'order_remark_type',
+      'order_pay_if_type',
+      'r_order_pay_status',
+      'r_order_pay_status2',
+    ),
+    parts,
+    stillToCome,
+    load,
+    refresh,
+    whileShown,
+
+    /** After a write that leaves the page open. */
+    changed(...outdated: Loaded<unknown>[]) {
+      page.noteChange()
+      return refresh(...outdated)
+    },
+
+    /** Asked for again until both are there. */
+    async readVideos() {
+      if (!videos.topVideoUrl || !videos.assistVideoUrl) videos = dataOrNone(await whileShown(getVideo(orderId))) ?? {}
+      return videos
+    },
+  }
+}
+
+export type OrderRecords = ReturnType<typeof useOrderRecords>
