@@ -1,4 +1,5 @@
 import type { OfferedSku } from '@/api/doorGoods'
+import type { SkuGroup } from '@/api/goods'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
@@ -9,6 +10,17 @@ declare module './contracts' {
 
     '/pages/containerInventory/inventoryDetail/inventoryDetail': {
       query: { machineId: string; machineCode: string; machineDoorNumEnum: string }
+    }
+
+    '/pages/templatePage/templatePage': {
+      query: {
+        from: 'order' | 'goodsShelves'
+        machineId: string
+        doorNum: string
+        groupId?: string
+        merchantId?: string
+      }
+      result: SkuGroup
     }
 
     '/pages/goodsShelves/goodsShelves': {

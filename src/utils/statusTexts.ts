@@ -1,3 +1,6 @@
+import { formatDict } from './format'
+import type { DictEntry } from './records'
+
 /** What a state means: done or well, waiting for someone, failed, under way, over and of no concern. */
 export type Tone = 'success' | 'warning' | 'danger' | 'primary' | 'info'
 
@@ -69,3 +72,11 @@ const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
 /** Of the state of an order's payment, anomaly or complaint. */
 export const orderTone = (state?: string | null) =>
   (Object.entries(ORDER_TONES).find(([, states]) => states.includes(state ?? ''))?.[0] ?? 'info') as Tone
+
+const SALES_TONES: Record<string, Tone> = { UNSALABLE: 'danger', HEAT_SALABLE: 'success', LOW_SALABLE: 'warning' }
+
+/** How well a goods sells, as the props of a `qmv-tag`; `entries` is the dictionary `dynamic_sales_status`. */
+export const salesStatusTag = (entries: readonly DictEntry[] | undefined, status: string) => ({
+  type: SALES_TONES[status] ?? 'info',
+  text: formatDict(entries, status),
+})

@@ -10,22 +10,19 @@ import { yuan } from '../../records/goods'
 import { pickingListsOf } from '../../records/pickingLists'
 import { salesStatusAt } from '../../records/salesStatus'
 import { settingsAt } from '../cabinets/settings'
-import { goodsPictureUrl } from '../goods/pictures'
+import { skuOf } from '../goods/rows'
 import { worker } from './jobs'
 import { jobAtDoor, jobById } from './openJobs'
 
 function goodsAt(c: Context, { world }: Caller, { cabinet, door }: { cabinet: Cabinet; door: Door }) {
   const statusOf = salesStatusAt(world, cabinet, door)
-  return door.shelf.map(({ goods: { skuId, skuName, barcode, mainCategory, subCategory }, price, ...terms }) => ({
+  return door.shelf.map(({ goods, price, ...terms }) => ({
     ...terms,
-    skuId,
-    skuName,
-    barcode,
-    mainImageUrl: goodsPictureUrl(c, skuId),
+    ...skuOf(c, goods),
     price: yuan(price),
-    dynamicSalesStatus: statusOf(skuId),
-    categoryMainId: mainCategory.id,
-    categorySubId: subCategory.id,
+    dynamicSalesStatus: statusOf(goods.skuId),
+    categoryMainId: goods.mainCategory.id,
+    categorySubId: goods.subCategory.id,
   }))
 }
 
