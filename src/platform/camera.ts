@@ -8,6 +8,8 @@ const FORMATS: Record<CodeKind, BarcodeFormat[]> = {
   barcode: ['ean_13', 'ean_8', 'upc_a', 'upc_e', 'code_128', 'code_39', 'code_93', 'itf', 'codabar'],
 }
 const LOOK_INTERVAL = 120
+/** A shaking hand loses a code for less long. */
+const OUT_OF_SIGHT = 1500
 
 export type CameraFault = 'refused' | 'missing' | 'failed'
 
@@ -34,8 +36,8 @@ async function loadDetector(kind: CodeKind) {
 }
 
 export interface Camera {
-  /** Looks until it sees a code. */
-  read(): Promise<{ text: string; format: string }>
+  /** Looks until it sees a code. The `known` one is passed over for as long as it stays in sight. */
+  read(known?: string): Promise<{ text: string; format: string }>
   /** Missing where the camera has no lamp. */
   setTorch?: (on: boolean) => Promise<void>
 }
@@ -54,11 +56,13 @@ export async function openCamera(video: HTMLVideoElement, kind: CodeKind, reason
   const [detector] = await Promise.all([loadDetector(kind), video.play()])
 
   const camera: Camera = {
-    async read() {
+    async read(known) {
+      let lastSeen = performance.now()
       for (;;) {
         const [code] = await detector.detect(video)
         signal.throwIfAborted()
-        if (code) return { text: code.rawValue, format: code.format }
+        if (code && code.rawValue === known && performance.now() - lastSeen < OUT_OF_SIGHT) lastSeen = performance.now()
+        else if (code) return { text: code.rawValue, format: code.format }
         await new Promise((resolve) => setTimeout(resolve, LOOK_INTERVAL))
       }
     },

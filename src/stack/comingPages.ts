@@ -4,8 +4,6 @@ import type { SkuGroup } from '@/api/goods'
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/barcode/barcode': { query: { from: string; type?: '1' | '2'; isStock?: string }; data: string }
-
     '/pages/goodsTemplate/goodsTemplate': { query: { from: 'index' } }
 
     '/pages/containerInventory/inventoryDetail/inventoryDetail': {

@@ -3,6 +3,9 @@
 import { toNumber } from './format'
 import type { Maybe, Numeric } from './records'
 
+/** The question before a count is left. */
+export const NOTHING_IS_KEPT = '退出将不会保留数据，下次进入后需要重新操作，确定要退出吗?'
+
 type Stock = Maybe<Numeric>
 
 function differenceTag(value: Stock, reference: Stock, [less, more]: [string, string]) {

@@ -122,12 +122,5 @@ export const [getOrderConfigInfo, setOrderConfigInfo, removeOrderConfigInfo] = s
 )
 export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<Organization>('orgManageInfo')
 
-// Work that was left unfinished at a cabinet, and explanations that have been accepted.
-export const [getTallyData, setTallyData, removeTallyData] = stored<{ configInfo: object; skuList: object[] }>(
-  'tallyData',
-)
-export const [getInventoryStorageData, setInventoryData, removeInventoryData] = stored<{
-  configInfo: object
-  skuInfo: object
-}>('inventoryData')
+// Explanations that have been accepted.
 export const [getIsReadExplanation, setIsReadExplanation, removeIsReadExplanation] = stored('isReadExplanation', false)

@@ -34,8 +34,7 @@ export const quickOperations = (isStock: string): Entry[] => [
     icon: 'scan',
     right: 'scan_code_replenish',
     isFor: merchants,
-    open: () =>
-      openPage('/pages/barcode/barcode', { from: 'replenish', type: 1, isStock }, '/pages/tallyList/tallyList'),
+    open: () => openPage('/pages/barcode/barcode', { from: 'replenish', type: 1, isStock }),
     label: '扫码配货',
   },
   {
@@ -43,12 +42,7 @@ export const quickOperations = (isStock: string): Entry[] => [
     icon: 'review',
     right: 'scan_code_inventory',
     isFor: merchants,
-    open: () =>
-      openPage(
-        '/pages/barcode/barcode',
-        { from: 'replenish', type: 2, isStock },
-        '/pages/checkInventory/checkInventory',
-      ),
+    open: () => openPage('/pages/barcode/barcode', { from: 'replenish', type: 2, isStock }),
     label: '扫码盘存',
   },
   { text: '备货单', icon: 'list', right: 'picking_list', open: () => openPage('/pages/pickingList/pickingList') },
@@ -94,7 +88,7 @@ export const operationsCentre: Entry[] = [
     text: '货柜激活',
     icon: 'active',
     right: 'index_machine_active',
-    open: () => openPage('/pages/barcode/barcode', { from: 'active' }, ''),
+    open: () => openPage('/pages/barcode/barcode', { from: 'active' }),
   },
   { text: '财务管理', icon: 'cash', right: 'cash_manage', open: () => openPage('/pages/cashPage/cashPage') },
   {

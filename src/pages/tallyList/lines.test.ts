@@ -71,7 +71,7 @@ test.each<[string, Mode, Partial<TallySku>, number | undefined]>([
 describe('goods that are handed back', () => {
   const lines = prepareLists([putIn(1, { price: 3, confirmReplenish: 6 })], quantities).REPLENISHMENT
   const handed = [
-    { ...goods(1), price: 3, changePrice: '3.5' },
+    { ...goods(1), price: 3.5 },
     { ...goods(2), price: 4, stock: 9 },
   ]
 

@@ -118,10 +118,8 @@ export function oneFill(line: Line, mode: Mode): Partial<Line> {
   return stock === undefined ? {} : { machineSkuReplenishFinalStock: atLeastNone(stock), changeReplenish: true }
 }
 
-/** Goods that another page hands back; `changePrice` is a price that was typed there. */
-export type HandedBack = OnLineSku & Wire<{ changePrice: number; machineSkuStock: number }>
-
-const priceOf = (goods: HandedBack) => toNumber(goods.changePrice) || goods.price
+/** Goods that another page hands back. */
+type HandedBack = OnLineSku & Wire<{ machineSkuStock: number }>
 
 const newLine = (goods: HandedBack, quantity: number, fields: Partial<TallySku>) =>
   lineOf({
@@ -129,7 +127,7 @@ const newLine = (goods: HandedBack, quantity: number, fields: Partial<TallySku>)
     skuName: goods.skuName,
     barcode: goods.barcode,
     mainImageUrl: goods.mainImageUrl,
-    price: priceOf(goods),
+    price: goods.price,
     dynamicSalesStatus: goods.dynamicSalesStatus,
     machineSkuStock: goods.machineSkuStock ?? goods.stock ?? 0,
     confirmReplenish: quantity,
@@ -146,7 +144,7 @@ const among = (rows: readonly { skuId: number }[]) => {
 export const withNewDetails = (lines: readonly Line[], handed: readonly HandedBack[]) =>
   lines.map((line) => {
     const goods = handed.find(among([line]))
-    return goods ? { ...line, skuName: goods.skuName, mainImageUrl: goods.mainImageUrl, price: priceOf(goods) } : line
+    return goods ? { ...line, skuName: goods.skuName, mainImageUrl: goods.mainImageUrl, price: goods.price } : line
   })
 
 /** New goods come first; known ones keep their numbers. */

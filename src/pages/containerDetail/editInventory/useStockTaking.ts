@@ -1,22 +1,19 @@
 import { onUnmounted, ref } from 'vue'
-import type { DoorRef } from '@/api/cabinet'
 import * as api from '@/api/replenishment'
 import { isSignedIn } from '@/store/user'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { HandledError, onRefusal } from '@/utils/errors'
 import { confirmWrite, dataOf } from '@/utils/feedback'
-import { toNumber } from '@/utils/format'
 import { useLoaded } from '@/utils/loaded'
 
 /** A stock-taking from afar. It is opened with the page and, unless it was submitted, discarded with it. */
-export function useStockTaking({ machineId, doorNum }: DoorRef, machineCode: string) {
+export function useStockTaking(machineCode: string, doorNum: string) {
   /** While it is open at the back end. */
   let job: api.ShoppingCodeVerifyResult | undefined
   let hasLeft = false
   /** Somebody is counting at the cabinet itself. */
   const isBlocked = ref(false)
-  /** Orders that will still change the stock. */
-  const hasUnsettledOrders = ref(false)
+  const merchantId = ref<number>()
 
   async function open() {
     const params = { tallyingType: 'INVENTORY', shoppingCode: machineCode, inventoryType: 'LONG_INVENTORY' } as const
@@ -29,18 +26,13 @@ export function useStockTaking({ machineId, doorNum }: DoorRef, machineCode: str
     if (job && isSignedIn()) dataOf(await api.cleanInventory(job.inventoryId))
   }
 
-  async function countOrders(merchantId: number) {
-    const { data } = await api.getTallyingOrderCount({ merchantId, machineId, doorNum, tallyingType: 'INVENTORY' })
-    hasUnsettledOrders.value = toNumber(data) > 0
-  }
-
   const inventory = useLoaded(async () => {
     job ??= await open()
     if (hasLeft) {
       await discard()
       throw new HandledError('the page was left before its stock-taking had been opened')
     }
-    void countOrders(job.merchantId)
+    merchantId.value = job.merchantId
     return api.getInventoryData(job.inventoryId, { machineCode, doorNum })
   })
 
@@ -57,5 +49,5 @@ export function useStockTaking({ machineId, doorNum }: DoorRef, machineCode: str
     job = undefined
   }
 
-  return { inventory, isBlocked, hasUnsettledOrders, submit }
+  return { inventory, isBlocked, merchantId, submit }
 }

@@ -1,0 +1,81 @@
+import * as api from '@/api/replenishment'
+import { openPage, usePage } from '@/stack'
+import { uploadAlisLog } from '@/utils/api/aliYunLog'
+import { onRefusal, RequestError } from '@/utils/errors'
+import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
+import { baseUrl } from '@/utils/request/wire'
+import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
+import { type Entry, type Job, pickingListNotice } from './job'
+import { inventoryData, tallyData } from './unfinishedWork'
+
+/** `type` 1 refills a door, 2 counts its stock; `isStock` is the way of refilling as it was last read. */
+export type EntryQuery = { from: 'replenish' | 'active'; type?: '1' | '2'; isStock?: string }
+
+/** The way back from every page of a job, however many lie between. */
+export const PAST_THE_SCANNER = { through: '/pages/barcode/barcode' } as const
+
+export const ASK_FOR_ACTIVATION = '若您的首页没有激活入口，请联系系统管理员，为您开启激活权限'
+
+/** What the scanner and the typed code have in common. */
+export function useEntering() {
+  const page = usePage('/pages/barcode/barcode', '/pages/barcode/code')
+  const isCount = page.query.type === '2'
+  const record = isCount ? inventoryData : tallyData
+
+  function openWork(job: Job) {
+    if (isCount) return openPage('/pages/checkInventory/checkInventory', {}, job)
+    if (job.inventoryPhoto) return openPage('/pages/uploadInfoAgo/uploadInfo', {}, job)
+    return openPage('/pages/tallyList/tallyList', {}, { job })
+  }
+
+  async function offerActivation() {
+    const content = `货柜未激活，请至首页-运营中心激活货柜, ${ASK_FOR_ACTIVATION}`
+    await $showModal({ title: '开门失败', content, confirmVal: '去激活' })
+    await page.close()
+  }
+
+  /** Opens or resumes the door's job. A typed code has no `scan`; that goes into the log. */
+  async function enter(entry: Entry, { machineType, isStock }: Pick<Job, 'machineType' | 'isStock'>, scan?: object) {
+    const owner = [baseUrl(), getOrganizationId(), getUserInfo()?.id].join(' ')
+    const tallyingType = isCount ? 'INVENTORY' : isStock === '2' ? 'ALL' : 'DISTRIBUTION'
+    const verifyData = { tallyingType, ...(scan ? { shoppingCode: entry.shoppingCode } : entry) } as const
+    uploadAlisLog('info', {
+      message: scan ? 'verifyByShoppingCode-barcode' : 'verifyByShoppingCode-code',
+      data: { verifyData, type: page.query.type, ...scan },
+    })
+    const answers = onRefusal({
+      [api.NOT_ACTIVATED]: offerActivation,
+      [api.DOOR_OCCUPIED]: ({ msg }) => {
+        const job = record.resumable(owner, entry)
+        return job ? openWork(job) : toast(msg)
+      },
+    })
+    const found = dataOf(
+      await api.verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED]).catch(answers),
+    )
+    const notice = pickingListNotice(found, ',')
+    if (notice) return $showModal(notice)
+    const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
+    record.begin(job)
+    await openWork(job)
+  }
+
+  async function activate(code: string) {
+    const failed = (content: string) => () => $showModal({ title: '激活失败', content, delCancel: true })
+    const answers = onRefusal({
+      [api.WRONG_KIND_OF_CODE]: failed('扫码类型不符合要求'),
+      [api.NOT_ACTIVATABLE]: failed('货柜不符合激活条件，请联系商务处理！'),
+    })
+    try {
+      dataOf(await api.activityMachine(code).catch(answers))
+    } catch (error) {
+      if (error instanceof RequestError && error.code === api.ACTIVATION_REFUSED)
+        await page.finish('', PAST_THE_SCANNER)
+      throw error
+    }
+    toastSuccess('激活成功！')
+    page.noteChange()
+  }
+
+  return { enter, activate }
+}

@@ -1,0 +1,167 @@
+import { cards, expectHome, nameOf, numberIn, savedKeys, scanDoor, stockAt, stockOf, typeDoor } from './doorWalk'
+import { expectHandy } from './handy'
+import { choose, picture } from './pictureWalk'
+import { type App, expect, test } from './walk'
+
+const PLACE = { address: '浙江省杭州市西湖区文三路创业大厦', lng: expect.any(Number), lat: expect.any(Number) }
+
+/** The recognition refuses a picture in which there is nothing to see. */
+const photograph = async (app: App, isBlank = false) =>
+  choose(app, app.button('拍照'), [
+    await (isBlank ? picture(app, 'a.png', 90, 90) : picture(app, 'a.png', 900, 1200, 900)),
+  ])
+
+test('what stands in the way of a job is told, and the scanner goes on', async ({ app }) => {
+  await app.logIn(1)
+  const release = await app.hold(/getConfigDetailBy/)
+  await scanDoor(app, '扫码配货', 'QM2000006')
+  await expect(app.page.getByText('已扫码，请稍候...')).toBeVisible()
+  release()
+  await expect(app.dialog).toContainText('未锁定备货单提醒')
+  await app.answer('确定')
+  await expectHandy(app)
+
+  await app.scan('https://h5.quellmark.example/shop')
+  await app.expectToast('无法识别该二维码，请重新扫描')
+  await app.page.route(/getConfigDetailBy/, (route) => route.abort(), { times: 1 })
+  await app.scan('QM2000014')
+  await expect(app.dialog).toContainText(/货柜 “.+,.+”已被下架/)
+  await app.answer('确定')
+  await app.scan('QM2000008')
+  await expect(app.dialog).toContainText('开门失败')
+  await app.answer('去激活')
+  await expectHome(app)
+})
+
+test('cabinets are activated one after another, until one is refused for good', async ({ app }) => {
+  await app.logIn(2, '西湖便利')
+  await scanDoor(app, '货柜激活', 'QM1211008')
+  await app.expectToast('激活成功！')
+  for (const [code, reason] of [
+    ['6990042010017', '扫码类型不符合要求'],
+    ['QM1211010', '货柜不符合激活条件'],
+  ] as const) {
+    await app.scan(code)
+    await expect(app.dialog).toContainText(reason)
+    await app.answer('确定')
+  }
+  await app.tap('无法扫描？请点击此处>>')
+  await app.field('请输入').fill('QM1211036')
+  await expectHandy(app)
+  const activation = app.page.waitForResponse(/activityMachine/)
+  await app.tap('确认激活')
+  expect(await (await activation).json()).toMatchObject({ code: 200 })
+  await app.tap('确认激活')
+  await expectHome(app, '货柜已激活，无需重复激活')
+})
+
+test('a count outlives a reload and an opening of the door; a discarded one changes nothing', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码盘点', 'QM2000004')
+  const card = cards(app).first()
+  const [name, stock] = [await nameOf(card), await stockOf(card)]
+  await numberIn(card).fill('0')
+  await app.page.reload()
+  await app.scan('QM2000004')
+  await expect(card).toContainText(new RegExp(`已核对.*亏 ${stock}`))
+  await expectHandy(app)
+  await app.tap('开门')
+  await app.answer('确定')
+  await app.tap('确认提交')
+  await expectHome(app, '盘点完成！')
+
+  expect(await stockAt(app, 'QM2000004')).toMatchObject({ [name]: 0 })
+  await numberIn(card).fill('1000')
+  await expect(numberIn(card)).toHaveValue('999')
+  await app.page.route(/cleanInventory/, (route) => route.fulfill({ json: { code: 500, message: '繁忙' } }), {
+    times: 1,
+  })
+  await app.page.goBack()
+  await app.answer('确定')
+  await app.expectToast('繁忙')
+  await app.expectTitle('QM2000004盘点')
+  await app.page.goBack()
+  await app.answer('确定')
+  await expectHome(app)
+  expect(await savedKeys(app)).toEqual([])
+  expect(await stockAt(app, 'QM2000004')).toMatchObject({ [name]: 0 })
+})
+
+test('a job with photos keeps its work through a refused photo, a failed upload and a failed submission', async ({
+  app,
+}) => {
+  await app.logIn(2, '滨江鲜食')
+  await app.page.route(/getUploadInventoryId/, (route) => route.abort(), { times: 1 })
+  await typeDoor(app, '扫码配货', 'QM1220002')
+  await expect(app.text(PLACE.address)).toBeVisible()
+  await app.tap('下一步,去理货')
+  await app.expectToast('请上传完整信息')
+  const chooser = app.page.waitForEvent('filechooser')
+  await photograph(app, true)
+  await expect(app.text('识别失败，请重新上传！')).toBeVisible()
+  expect(await (await chooser).element().evaluate((input: HTMLElement) => input.hasAttribute('capture'))).toBe(true)
+  await app.tap('下一步,去理货')
+  await app.expectToast('照片上传失败，请重新上传！')
+  await app.tap('删除图片1')
+  await photograph(app)
+  await expect(app.text('识别成功！')).toBeVisible()
+  await expectHandy(app)
+  await app.tap('下一步,去理货')
+
+  await numberIn(cards(app).first()).fill('33')
+  await app.page.goBack()
+  await app.tap('下一步,去理货')
+  await expect(numberIn(cards(app).first())).toHaveValue('33')
+  await app.tap('确认配货信息无误，下一步')
+
+  await app.page.route(/\/local\/bucket\/[^/]+$/, (route) => route.abort(), { times: 1 })
+  await expect(app.button('提交凭证,确认理货')).toBeVisible()
+  await photograph(app)
+  await app.expectToast('上传失败！')
+  await photograph(app)
+  await expect(app.text('识别成功！')).toBeVisible()
+
+  const failing = (url: RegExp, json: object) => app.page.route(url, (route) => route.fulfill({ json }), { times: 1 })
+  const sent = app.sentTo(/addReplenishmentDetailSkuApp/)
+  await failing(/verifyReplenishmentApp/, { code: 500, message: '校验失败' })
+  await app.tap('提交凭证,确认理货')
+  await app.expectToast('校验失败')
+  await failing(/addReplenishmentDetailSkuApp/, { code: 500, message: '提交失败' })
+  await app.tap('提交凭证,确认理货')
+  await app.expectToast('提交失败')
+  // An equal submission within half a second is not sent.
+  await app.page.waitForTimeout(500)
+  await app.tap('提交凭证,确认理货')
+  await expectHome(app, '配货成功！')
+  const entry = expect.objectContaining({ finalReplenish: 33 })
+  expect(sent).toMatchObject([PLACE, { ...PLACE, skus: expect.arrayContaining([entry]) }])
+  expect(await savedKeys(app)).toEqual([])
+})
+
+test('a count is photographed in a cellar, but not with the location switched off', async ({ app }) => {
+  await app.logIn(2, '滨江鲜食')
+  const failWith = (fault: string) =>
+    app.page.evaluate(
+      (fault) => addEventListener('locate', (event) => ((event as CustomEvent).detail.fault = fault)),
+      fault,
+    )
+  await scanDoor(app, '扫码盘点', 'QM1220004')
+  await failWith('switchedOff')
+  await app.tap('下一步')
+  await app.expectToast('请在设备的设置中开启app的定位权限。')
+  await photograph(app)
+  await app.expectToast('请先获取地址')
+  await failWith('refused')
+  await app.tap('获取定位')
+  await expect(app.dialog).toContainText('位置权限未开启，请开启')
+  await app.answer('去开启')
+
+  await failWith('failed')
+  await app.tap('获取定位')
+  await photograph(app)
+  await expect(app.text('识别成功！')).toBeVisible()
+  const sent = app.sentTo(/uploadInventoryPictures/)
+  await app.tap('提交凭证,确认理货')
+  await expectHome(app, '盘点完成！')
+  expect(sent).toMatchObject([{ address: 'GPS信号弱，无法获取定位', lng: '', lat: '' }])
+})
