@@ -1,7 +1,6 @@
 import { app } from '@/utils/address'
 import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
-import type { Expiry } from './deadlineWarning'
 
 export type Sku = Wire<
   {
@@ -48,6 +47,13 @@ export type SkuGroup = Wire<
 
 /** The codes of the dictionary `dynamic_sales_status`. */
 export type SalesStatus = 'UNSALABLE' | 'HEAT_SALABLE' | 'LOW_SALABLE'
+
+export type Expiry = Wire<{
+  /** "ADVENT" near its expiry, "NO_ADVENT" not yet, "EXPIRE" past it. */
+  adventSkuStatus: string
+  /** The days left, or those since it expired. */
+  adventSkuDays: number
+}>
 
 /** A goods on sale at a door. */
 export type OnLineSku = Sku &

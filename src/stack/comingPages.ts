@@ -1,10 +1,13 @@
-import type { OfferedSku } from '@/api/doorGoods'
 import type { SkuGroup } from '@/api/goods'
 
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/goodsTemplate/goodsTemplate': { query: { from: 'index' } }
+    '/pages/goodsTemplate/goodsTemplate': {
+      query: { from: 'index' | 'goodsShelves' } & Partial<
+        Record<'modelType' | 'machineId' | 'machineCode' | 'doorNum', string>
+      >
+    }
 
     '/pages/containerInventory/inventoryDetail/inventoryDetail': {
       query: { machineId: string; machineCode: string; machineDoorNumEnum: string }
@@ -19,13 +22,6 @@ declare module './contracts' {
         merchantId?: string
       }
       result: SkuGroup
-    }
-
-    '/pages/goodsShelves/goodsShelves': {
-      query: Record<'machineId' | 'machineCode' | 'doorNum', string> &
-        Partial<Record<'merchantId' | 'doors' | 'doorNumNew', string>>
-      /** The goods have the price at which the door sells them now. There are none after unshelving. */
-      news: { checkList: OfferedSku[]; fromOperateType?: 'changePrice' }
     }
 
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }

@@ -162,3 +162,17 @@ test('a list that keeps repeats gains none by a removal', async () => {
   await loadAll()
   expect(shown()).toBe('bcde nomore')
 })
+
+test('without a count of pages, a list ends with the first page that adds nothing', async () => {
+  const pages = [['a', 'b'], ['c'], ['c']]
+  const list = usePagedList(
+    async ({ pageNum }) => ({ code: 200, message: '', data: { records: pages[pageNum - 1], pages: 1 } }),
+    { key: (row) => row, pageSize: 2, untilEmpty: true, immediate: false },
+  )
+  const states = []
+  for (const load of [list.reload, list.loadMore, list.loadMore]) {
+    await load()
+    states.push(`${list.rows.join('')} ${list.status}`)
+  }
+  expect(states).toEqual(['ab loadmore', 'abc loadmore', 'abc nomore'])
+})

@@ -31,6 +31,8 @@ interface Options<Row> {
   key?: (row: Row) => string | number
   /** For a list in which several rows may have one key, such as two complaints about one order: none is dropped. */
   keepsRepeats?: boolean
+  /** For a call whose count of pages can't be relied on: the list ends with the first page that adds nothing. */
+  untilEmpty?: boolean
   pageSize?: number
   /** False leaves the first `reload` to the caller. */
   immediate?: boolean
@@ -38,7 +40,7 @@ interface Options<Row> {
 
 export function usePagedList<Row>(
   load: (page: PageQuery) => Promise<ApiResponse<PageResult<Row> | null>>,
-  { key, keepsRepeats, pageSize = 20, immediate = true }: Options<Row> = {},
+  { key, keepsRepeats, untilEmpty, pageSize = 20, immediate = true }: Options<Row> = {},
 ): PagedList<Row> {
   /** How many rows have each key. */
   let listed = new Map<string | number, number>()
@@ -66,9 +68,11 @@ export function usePagedList<Row>(
 
   function accept(pageNum: number, page: PageResult<Row> | null | undefined, anew: boolean) {
     const records = page?.records ?? []
-    show(anew ? records : list.rows.concat(unlisted(records)))
+    const added = anew ? records : unlisted(records)
+    show(anew ? added : list.rows.concat(added))
     list.total = toNumber(page?.total, list.rows.length)
-    list.status = pageNum < toNumber(page?.pages) ? 'loadmore' : 'nomore'
+    const hasMore = untilEmpty ? added.length > 0 : pageNum < toNumber(page?.pages)
+    list.status = hasMore ? 'loadmore' : 'nomore'
     offset = pageNum * pageSize
   }
 

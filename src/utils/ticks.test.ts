@@ -60,3 +60,19 @@ test('a limit gives "全选" the first rows, and refuses one more', () => {
   expect(ticks.ids).toEqual([2, 3])
   expect(vi.mocked(toast).mock.calls).toEqual([['最多可勾选2条'], ['最多可勾选2条']])
 })
+
+test('the same row from another source takes the place of the ticked one, and is never held twice', () => {
+  const from = (library: string) => [1, 2, 9].map((id) => ({ id, library }))
+  const shown = shallowRef(from('A'))
+  const ticks = useTicks(() => shown.value, { key, canTick, source: ({ library }) => library })
+  const held = () => ticks.rows.map(({ id, library }) => id + library).join()
+  ticks.toggleAll()
+
+  shown.value = from('B')
+  const first = { id: 1, library: 'B' }
+  expect([ticks.has(first), ticks.has(1), ticks.isAll]).toEqual([false, true, false])
+  ticks.toggle(first)
+  expect([held(), ticks.isAll]).toEqual(['1B,2A', false])
+  ticks.toggleAll()
+  expect([held(), ticks.isAll]).toEqual(['1B,2B', true])
+})

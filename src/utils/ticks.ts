@@ -29,6 +29,8 @@ interface Options<Row, Id> {
   initial?: readonly NoInfer<Row | Id>[] | (() => readonly NoInfer<Row | Id>[] | null | undefined)
   /** A row that can't be ticked can still be unticked. */
   canTick?: (row: Row) => boolean
+  /** Where several sources list one id: only one of these rows is ticked, and ticking another takes its place. */
+  source?: (row: Row) => unknown
   /** No more than `count` can be ticked; whoever tries is told `text`. */
   limit?: { count: number; text: string }
 }
@@ -36,7 +38,7 @@ interface Options<Row, Id> {
 /** A choice among rows. It goes by their ids, so it outlives searches, further pages and reloads. */
 export function useTicks<Row extends object, Id extends Key>(
   shown: () => readonly Row[],
-  { key, initial, canTick = () => true, limit }: Options<Row, Id>,
+  { key, initial, canTick = () => true, source, limit }: Options<Row, Id>,
 ): Ticks<Row, Id> {
   const isRow = (each: Row | Id): each is Row => typeof each === 'object'
   const idOf = (each: Row | Id) => (isRow(each) ? key(each) : each)
@@ -46,7 +48,11 @@ export function useTicks<Row extends object, Id extends Key>(
 
   const ticked = shallowReactive(new Map<string, Row | Id>())
   const start = shallowRef(byText([]))
-  const has = (each: Row | Id) => ticked.has(textOf(each))
+  function has(each: Row | Id) {
+    const kept = ticked.get(textOf(each))
+    if (kept === undefined) return false
+    return !source || !isRow(each) || !isRow(kept) || String(source(each)) === String(source(kept))
+  }
   const added = () => [...ticked.values()].filter((each) => !start.value.has(textOf(each)))
   const removed = () => [...start.value.values()].filter((each) => !has(each))
 
@@ -54,6 +60,7 @@ export function useTicks<Row extends object, Id extends Key>(
   const tickableIds = computed(() => tickable.value.map(textOf))
   // The size changes with every tick. Following it alone keeps a tick among thousands of rows as quick as among few.
   const isAll = computed(() => {
+    if (source) return tickable.value.length > 0 && tickable.value.every(has)
     const unfollowed = toRaw(ticked)
     return ticked.size > 0 && tickableIds.value.length > 0 && tickableIds.value.every((id) => unfollowed.has(id))
   })

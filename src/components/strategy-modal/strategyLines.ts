@@ -1,6 +1,11 @@
 import type { PriceRule, StrategyInfo } from '@/api/strategy'
 import { isEmpty, isNumEmpty, toNumber } from '@/utils/format'
 
+export const STRATEGY_RULES = [
+  '品牌预留位策略: 其余商品上架数需≤总可上架数 - 品牌预留数',
+  '价格策略: 相关商品售价应在价格区间范围内/与一口价一致',
+]
+
 const priceLabels = [
   ['fixPrice', '一口价'],
   ['minPrice', '最低价'],

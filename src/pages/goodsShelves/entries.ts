@@ -1,0 +1,48 @@
+import type { OfferedSku, OnLineSkuChange } from '@/api/doorGoods'
+import type { OnLineSku } from '@/api/goods'
+import { toNumber } from '@/utils/format'
+import { isPriceInRange } from '@/utils/numbers'
+import type { Maybe, Numeric } from '@/utils/records'
+
+/** What the fields of a goods hold. */
+export interface Typed {
+  price?: string
+  capacity?: string
+}
+
+/** Typed text wins, 0 too. Text that is no number stays none, and so is within no range. */
+const typedOr = (text: string | undefined, otherwise: Maybe<Numeric>) => (text ? Number(text) : toNumber(otherwise))
+
+export const repriceEntry = (goods: OnLineSku, typed: Typed): OnLineSkuChange => ({
+  type: 'UPDATE',
+  skuId: goods.skuId,
+  skuName: goods.skuName,
+  skuGroupId: goods.skuGroupId,
+  price: typedOr(typed.price, goods.price),
+  capacity: Math.trunc(typedOr(typed.capacity, goods.capacity)),
+})
+
+export function unshelveEntry(goods: OnLineSku): OnLineSkuChange {
+  const { skuName: _, ...entry } = repriceEntry(goods, {})
+  return { ...entry, type: 'SOLD_OUT' }
+}
+
+/** A goods that the door sells from another library is taken over, with the capacity that it has there. */
+export function putAwayEntry(goods: OfferedSku, typed: Typed, onSale: OnLineSku[]): OnLineSkuChange {
+  const twin = onSale.find(
+    ({ skuId, skuGroupId }) => String(skuId) === String(goods.skuId) && String(skuGroupId) !== String(goods.skuGroupId),
+  )
+  const entry = repriceEntry({ ...goods, capacity: twin?.capacity ?? goods.capacity }, typed)
+  return { ...entry, type: twin ? 'UPDATE' : 'PUT_AWAY' }
+}
+
+export const isCapacityInRange = (capacity: number) => capacity >= 0 && capacity <= 9999
+
+/** Why these entries can't go to a door that has room for so many more goods. Those that it takes over count too. */
+export function complaintAbout(entries: OnLineSkuChange[], room: number) {
+  if (entries.length > room) return '选择商品数量已超出货柜可上架数量！'
+  if (!entries.every(({ price }) => isPriceInRange(price))) return '存在不符合价格区间的商品，价格区间为0.01元～9999元'
+  if (!entries.every(({ capacity }) => isCapacityInRange(capacity)))
+    return '存在不符合容量设置的商品，容量设置区间为0～9999'
+  return undefined
+}
