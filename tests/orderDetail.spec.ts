@@ -1,4 +1,5 @@
 import type { OrderRow } from '../src/api/order'
+import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { bar, block, cents, ofPhone, row, startAtOrders } from './orderWalk'
 import { type App, expect, test } from './walk'
@@ -120,6 +121,7 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   await back(app)
   await expect(card).not.toContainText(orderId)
   await app.openTab('首页')
+  await app.pullToRefresh()
   await expect(count).toHaveText(new RegExp(`(^|\\D)${before - 1}(\\D|$)`))
 })
 
@@ -312,8 +314,8 @@ test('both videos play under the watermark, which stays in full screen', async (
       .toBeGreaterThan(0)
     await expect(player(name)).toContainText(/138\*{4}\d{4} \| \d{4}-\d\d-\d\d \| 晨光便利/)
   }
-  await play('主视频')
   await expectHandy(app)
+  await play('主视频')
   await app.tap('全屏')
   expect(await player('主视频').locator('.video-watermark').boundingBox()).toEqual({
     x: 0,
@@ -369,3 +371,24 @@ for (const [layout, organization, digit] of [
     await expect.poll(() => cents(app, '应收金额')).toBe(paid)
   })
 }
+
+const ORDER_CALLS = /orderApp\/(?!findApp)|orderNotifyApp|orderComplaintMsgApp/
+const sure = ['machineCode']
+
+for (const layout of ['orderDetail', 'oldOrderDetail']) {
+  test(`${layout}: an unpaid order and its steps bear gaps in their replies`, async ({ app }) => {
+    await (await startAtOrders(app))('unPayedOrder', ofPhone('13900000002'), { layout })
+    await expectToBearGaps(app, ORDER_CALLS, {
+      sure,
+      taps: ['详情', '关闭', '查看详情', '返回', app.button('关闭订单')],
+    })
+  })
+}
+
+test('a complaint and its conversation bear gaps in their replies', async ({ app }) => {
+  await (await startAtOrders(app))('complaintsOrder', (order) => order.complaintStatus === 'DONE')
+  await expectToBearGaps(app, /ComplaintList|ComplaintOrderInfo|MsgRecordList/, {
+    sure,
+    taps: ['客诉消息1', '查看详情'],
+  })
+})

@@ -66,7 +66,17 @@ const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
   success: ['PAY_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
   warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE'],
   danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT'],
-  primary: ['CREATEING', 'AGREEMENTING', 'AGREEMENT_SUCCESS', 'PAYING', 'HANDING', 'HANDLING', 'PLATFORM_AUDITING'],
+  primary: [
+    'CREATEING',
+    'AGREEMENTING',
+    'AGREEMENT_SUCCESS',
+    'PAYING',
+    'HANDING',
+    'HANDLING',
+    'PROCESSING',
+    'AUDITING',
+    'PLATFORM_AUDITING',
+  ],
 }
 
 /** Of the state of an order's payment, anomaly or complaint. */

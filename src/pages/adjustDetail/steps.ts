@@ -99,4 +99,5 @@ export const CHANNELS: Record<string, string | undefined> = {
   rechargepay: '充值支付',
 }
 
+/** Below the notice that a refund comes too late. */
 export const REFUND_WINDOWS = '支付宝退款时间: 支付后3个月内\n微信支付退款时间: 支付后12个月内'
