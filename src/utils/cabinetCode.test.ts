@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findDictValueStr, parseCabinetCode } from './cabinetCode'
+import { findDictValueStr, getDoor, parseCabinetCode } from './cabinetCode'
 
 const hosts = { partnerShoppingHost: 'shop.test', partnerQrHost: 'qr.test', consumerH5Host: 'h5.test' }
 
@@ -44,3 +44,9 @@ test.each([
 ])('door %s has the code "%s", never that of another door', (doorNum, code) => {
   expect(findDictValueStr(doorNum, [{ dictLabel: '2门', dictValue: '2', dictValueStr: 'SIDE_DOOR' }])).toBe(code)
 })
+
+test.each([
+  ['THIRD_DOOR', '3门'],
+  [null, '1门'],
+  ['ALL_DOOR', '--'],
+])('the door %s reads %s', (code, label) => expect(getDoor(code)).toBe(label))

@@ -4,10 +4,10 @@ import { topPage } from '@/stack'
 import { toast } from '@/utils/feedback'
 
 /** What the app's one picture viewer shows. */
-export const viewed = shallowRef<{ urls: string[]; start: number }>()
+export const viewed = shallowRef<{ urls: string[]; start: number; loop: boolean }>()
 
-export function showPictures(urls: string[], start = 0) {
-  viewed.value = { urls, start }
+export function showPictures(urls: string[], start = 0, { loop = false } = {}) {
+  viewed.value = { urls, start, loop }
 }
 
 /** Shows the pictures of a goods. Templates have it as `$previewImage`. */
