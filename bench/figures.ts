@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 /** Prints a figure beside its limit. Missing a limit fails nothing: times depend on the machine. */
 export function report(name: string, value: number, limit: number, unit = '', detail = '') {
@@ -45,4 +45,34 @@ export async function watchWork(page: Page) {
     const { metrics } = await browser.send('Performance.getMetrics')
     return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
   }
+}
+
+/** The work of one tap on a mark, up to the frame that shows it. */
+export async function costOfTicks(mark: Locator, workSoFar: () => Promise<number>, ticks = 20) {
+  const handle = await mark.elementHandle()
+  const before = await workSoFar()
+  await handle?.evaluate(async (element: HTMLElement, ticks) => {
+    for (let tick = 0; tick < ticks; tick++) {
+      element.click()
+      await new Promise(requestAnimationFrame)
+    }
+  }, ticks)
+  return ((await workSoFar()) - before) / ticks
+}
+
+/** Reports the cost at the larger size as a multiple of that at the smaller. They take turns, so a busy moment hits both. */
+export async function reportGrowth(
+  name: string,
+  costAt: (size: number) => Promise<number>,
+  [small, large]: [number, number],
+  limit: number,
+) {
+  const few: number[] = []
+  const many: number[] = []
+  for (let round = 0; round < 5; round++) {
+    few.push(await costAt(small))
+    many.push(await costAt(large))
+  }
+  const detail = `${median(many).toFixed(2)} ms against ${median(few).toFixed(2)} ms of script, layout and paint`
+  report(name, median(many) / median(few), limit, '', detail)
 }

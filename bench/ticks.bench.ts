@@ -1,9 +1,6 @@
 import { card, openCabinets } from '../tests/cabinetWalk'
 import { expect, test } from '../tests/walk'
-import { median, report, watchWork } from './figures'
-
-const ROUNDS = 5
-const TICKS = 20
+import { costOfTicks, reportGrowth, watchWork } from './figures'
 
 test('one tick among 2,000 rows', async ({ app, page }) => {
   // The search text says how many groups there are.
@@ -25,25 +22,10 @@ test('one tick among 2,000 rows', async ({ app, page }) => {
     await row.waitFor()
     await app.screen.getByRole('checkbox', { name: '全选' }).click()
     await expect(row).toBeChecked()
-    const mark = await row.elementHandle()
-    const before = await workSoFar()
-    await mark?.evaluate(async (element: HTMLElement, ticks) => {
-      for (let tick = 0; tick < ticks; tick++) {
-        element.click()
-        await new Promise(requestAnimationFrame)
-      }
-    }, TICKS)
-    const cost = ((await workSoFar()) - before) / TICKS
+    const cost = await costOfTicks(row, workSoFar)
     await page.goBack()
     return cost
   }
 
-  const few: number[] = []
-  const many: number[] = []
-  for (let round = 0; round < ROUNDS; round++) {
-    few.push(await costAmong(20))
-    many.push(await costAmong(2000))
-  }
-  const detail = `${median(many).toFixed(2)} ms against ${median(few).toFixed(2)} ms of script, layout and paint`
-  report('One tick among 2,000 rows, as a multiple of one among 20', median(many) / median(few), 1.2, '', detail)
+  await reportGrowth('One tick among 2,000 rows, as a multiple of one among 20', costAmong, [20, 2000], 1.2)
 })

@@ -1,6 +1,13 @@
 import { type AccountEdit, editAccount, type RangeFields } from '@/api/account'
+import { checkEmailUnique } from '@/api/organization'
 import { onOutdated, usePage } from '@/stack'
 import { dataOf } from '@/utils/feedback'
+import type { Numeric } from '@/utils/records'
+
+/** Ends the action if another account has the address. */
+export async function checkEmail({ email, userId }: { email: string; userId?: Numeric }) {
+  if (email) dataOf(await checkEmailUnique({ email, userId }))
+}
 
 /** For the pages above an account's detail: saves the account with that range, and returns to the detail. */
 export function useSaveAccount() {
