@@ -1,5 +1,6 @@
 import { card, go, openAccounts, search, tick } from './accountWalk'
 import { cards } from './cabinetWalk'
+import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -172,8 +173,7 @@ test('an account from abroad needs an address; its line groups are counted anew 
   await app.field('请输入邮箱').fill('ming@example.com')
   await app.tap('确定')
   await expect(app.dialog).toContainText('账号创建成功，初始密码为手机号后6位！')
-  // The back key can't lead to a form that has been sent.
-  await page.goBack()
+  await app.answer('确定')
   await expect(card(app, '梁家明')).toContainText('14台货柜')
   expect(sent).toMatchObject([{ mobile, area: 'HK', selectGroupIds: [20002, 20004] }])
 })
@@ -364,4 +364,26 @@ test("an organization's account changes roles with its own address, but not with
     { roleIds: [2, 3], selectOrgIds: [1211] },
     { roleIds: [2], selectOrgIds: [1200, 1210, 1211, 1220] },
   ])
+})
+
+test.describe('gaps in the replies are borne by', () => {
+  const calls = /userApp\/user\/|roleApp|companyMachine|merchantMachineGroup|organizationApp/
+
+  test("a merchant's accounts and their cabinets", async ({ app }) => {
+    await openAccounts(app)
+    await expectToBearGaps(app, calls, { taps: [app.button(/^王一鸣/), '已选择5台货柜', '添加货柜'] })
+  })
+
+  test('an account with line groups', async ({ app }) => {
+    await openAccounts(app)
+    await go(app, /^李思远/, '账号信息')
+    const taps = [app.button(/^角色/), '关闭', app.button(/个线路分组/), '添加分组']
+    await expectToBearGaps(app, calls, { taps })
+  })
+
+  test('an account with organizations', async ({ app }) => {
+    await openAccounts(app, 2, '云栖智售总部')
+    await go(app, /^郑雅/, '账号信息')
+    await expectToBearGaps(app, /getOrgTreeNew|user\/detail/, { taps: ['修改组织', tick(app, '全选')] })
+  })
 })
