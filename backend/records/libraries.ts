@@ -61,8 +61,10 @@ function seedOwn(world: World, organization: OrganizationNode): Library[] {
   const children = world.organizations.filter((node) => node.parentId === organizationId)
   const first = emptyDefault(organizationId, world.createdAt - 420 * DAY)
   const drinks = allGoods.filter((goods) => goods.mainCategory.name === '饮料')
+  // The eleventh cabinet, which is still empty, may sell drinks only.
+  const drinksOnly = machineIds.slice(10, 11)
   return [
-    { ...first, goods: allGoods.map(fromPlatform), machineIds },
+    { ...first, goods: allGoods.map(fromPlatform), machineIds: machineIds.filter((id) => !drinksOnly.includes(id)) },
     {
       skuGroupId: first.skuGroupId + 1,
       organizationId,
@@ -72,7 +74,7 @@ function seedOwn(world: World, organization: OrganizationNode): Library[] {
       createTime: world.createdAt - 45 * DAY,
       goods: drinks.map((goods) => ({ ...fromPlatform(goods), price: goods.price + 50 })),
       grantedTo: children.map((node) => node.organizationId),
-      machineIds: machineIds.slice(0, 3),
+      machineIds: [...machineIds.slice(0, 3), ...drinksOnly],
     },
   ]
 }

@@ -95,13 +95,13 @@ test('a template is judged by the same rules, door by door', async () => {
   const own = librariesOf(who.world).find(({ skuGroupId }) => skuGroupId === DEFAULT_LIBRARY)
   if (own) own.goods = own.goods.filter(({ goods }) => goods.skuId !== 1012)
 
-  const machineList = [place, { ...place, machineId: 2000011 }]
+  const machineList = [place, { ...place, machineId: 2000012 }]
   const request = { changeType: 'TEMPLATE', templateId, version: 2, machineList, price: true }
   expect(await ask('AppV2', request)).toMatchObject({
     success: false,
     checkSkuPriceBOList: [{ skuId: 1001, checkSkuPolicyDetailVOList: [{ machineCode: 'QM2000008' }, {}] }],
     checkValidSkuList: [{ skuId: 1019 }],
-    checkSaleableList: [{ machineCode: 'QM2000008', skuDetails: [{ skuId: 1012 }] }, { machineCode: 'QM2000011' }],
+    checkSaleableList: [{ machineCode: 'QM2000008', skuDetails: [{ skuId: 1012 }] }, { machineCode: 'QM2000012' }],
   })
   expect(await ask('App', request)).toEqual([{ isSuccess: false, skuStrategyId: 2, strategyType: 'SKU_PRICE' }])
   expect(await ask('AppV2', { ...request, version: 1 })).toBeFalsy()

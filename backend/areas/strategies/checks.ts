@@ -12,7 +12,7 @@ import { apiConfig, area, caller, type Env, ok, Refusal } from '../../http'
 import { allGoods, yuan } from '../../records/goods'
 import { type Breaches, breachesAt, type Shelf } from '../../records/shelfRules'
 import { isWhiteList, type PriceRule, type Strategy, strategiesAndWhiteList } from '../../records/strategies'
-import { offersOf, templateOf } from '../../records/templates'
+import { clearedFor, offersOf, templateAsRead } from '../../records/templates'
 import { goodsPictureUrl } from '../goods/pictures'
 import { skuOf } from '../goods/rows'
 import { offersIn } from '../shelves/doorGoods'
@@ -23,11 +23,10 @@ async function breachesOf(c: Context<Env>, ...forms: StrategyCheckRequest['chang
   const request = await c.req.json<StrategyCheckRequest>()
   if (!forms.includes(request.changeType)) throw new Refusal(400, '变更类型不正确')
   if (request.changeType === 'ON_LINE_SKU') return [breachesAt(who.world, doorOf(who, request), offersIn(request))]
-  const template = templateOf(who, request.templateId)
-  if (Number(request.version) !== template.version) throw new Refusal(400, '商品模版已被修改，请刷新后重试')
+  const template = templateAsRead(who, request)
   return request.machineList
     .map((door) => doorOf(who, door))
-    .map((shelf) => breachesAt(who.world, shelf, offersOf(template, shelf.door, request)))
+    .map((shelf) => breachesAt(who.world, clearedFor(template, shelf), offersOf(template, shelf.door, request)))
 }
 
 function brokenStrategies(breaches: Breaches[]) {
