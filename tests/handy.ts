@@ -2,7 +2,11 @@ import axe from 'axe-core'
 import { type App, expect } from './walk'
 
 /** The house colours, which are given: the themes' own, those of the tags, and the tab bar's grey. */
-const HOUSE_COLOURS = ['#ff6f4f', '#159329', '#07c160', '#ff7f02', '#e02e26', '#1677ff', '#dc143c', '#8a8a8a']
+const HOUSE_COLOURS = [
+  ...['#ff6f4f', '#159329', '#07c160', '#ff7f02', '#e02e26', '#1677ff', '#dc143c', '#8a8a8a'],
+  // Those from which an organization chooses for its goods tags.
+  ...['#ff4a49', '#ff8e34', '#ffba02', '#12ce66', '#38e3ef', '#347eff', '#bd65e2'],
+]
 
 /** Runs in the page. Feels its way outwards from the middle of each control, as a finger would find it. */
 function smallTouchAreas(root: Element) {

@@ -150,3 +150,11 @@ export const allGoods: readonly Goods[] = frozen(
       }
     }),
 )
+
+/** The colours of the festive packages that two goods have. */
+const festiveHues: Record<number, number[]> = { 1004: [45, 210], 1008: [150] }
+
+/** Each has an id and a barcode of its own, and is sold as the goods that it is a look of. */
+export const otherLooks = allGoods
+  .flatMap((goods) => (festiveHues[goods.skuId] ?? []).map((hue) => ({ ...goods, hue })))
+  .map((look, index) => ({ ...look, lookOf: look.skuId, skuId: 5001 + index, barcode: barcodeOf(5001 + index) }))

@@ -79,7 +79,14 @@ function seedOwn(world: World, organization: OrganizationNode): Library[] {
   ]
 }
 
-/** Change them in place. Ids above an owner's `firstLibraryId`, up to the next hundred, are for its further ones. */
+/** The platform has no price for its newest goods yet, so no library can take that one from there. */
+const atPlatform = (goods: Goods): LibraryGoods => ({
+  goods,
+  skuName: goods.skuName,
+  price: goods === allGoods.at(-1) ? 0 : goods.price,
+})
+
+/** Change them in place. */
 export const librariesOf = perWorld('libraries', (world): Library[] => [
   ...world.organizations.flatMap((organization) => seedOwn(world, organization)),
   {
@@ -88,7 +95,7 @@ export const librariesOf = perWorld('libraries', (world): Library[] => [
     remark: '平台已建模的全部商品',
     isDefault: false,
     createTime: world.createdAt - 900 * DAY,
-    goods: allGoods.map((goods) => ({ ...fromPlatform(goods), sourceId: undefined })),
+    goods: allGoods.map(atPlatform),
     grantedTo: world.organizations.map((node) => node.organizationId),
     machineIds: [],
   },

@@ -1,6 +1,7 @@
 import { app } from '@/utils/address'
 import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
+import type { SkuTag } from './goodsTag'
 
 export type Sku = Wire<
   {
@@ -16,7 +17,7 @@ export type Sku = Wire<
     gravityAntStatus: string
     /** "UN_ADVICE_SELL" for one that is easily taken unseen. */
     isAdviceSell: string
-    organizationSkuTagsSkuVO: Wire<{ tagsName: string; tagsColor: string }>
+    organizationSkuTagsSkuVO: SkuTag
     skuGroupDetailVOList: SkuVariant[]
   },
   'skuId'
@@ -41,6 +42,10 @@ export type SkuGroup = Wire<
     isDefault: 'IS_DEFAULT' | 'UN_IS_DEFAULT'
     /** 1 for the platform's. */
     isQmv: number
+    /** "NOT_DEL" for one that the organization may use, but neither edit nor delete. */
+    isDel: string
+    /** Its owner. */
+    organizationId: number
   },
   'skuGroupId'
 >

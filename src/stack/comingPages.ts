@@ -1,5 +1,3 @@
-import type { SkuGroup } from '@/api/goods'
-
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
@@ -11,17 +9,6 @@ declare module './contracts' {
 
     '/pages/containerInventory/inventoryDetail/inventoryDetail': {
       query: { machineId: string; machineCode: string; machineDoorNumEnum: string }
-    }
-
-    '/pages/templatePage/templatePage': {
-      query: {
-        from: 'order' | 'goodsShelves'
-        machineId: string
-        doorNum: string
-        groupId?: string
-        merchantId?: string
-      }
-      result: SkuGroup
     }
 
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
@@ -37,3 +24,6 @@ declare module './contracts' {
     '/pages/message/detail/detail': { query: { notifyRecordUserId: string; notifyPushType: string } }
   }
 }
+
+// Makes this file a module, which alone may add to another.
+export {}

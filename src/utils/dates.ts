@@ -50,7 +50,7 @@ export const isNotToday = (time: number) => !dayjs().isSame(time, 'day')
 
 const shortTokens: Record<string, string> = { Y: 'YYYY', M: 'MM', D: 'DD', h: 'HH', m: 'mm', s: 'ss' }
 
-export const formatTime = (time: Maybe<Moment>, pattern: 'Y-M-D' | 'Y-M-D h:m:s') =>
+export const formatTime = (time: Maybe<Moment>, pattern: 'Y-M-D' | 'Y/M/D' | 'Y-M-D h:m:s') =>
   time ? at(time).format(pattern.replace(/\w/g, (token) => shortTokens[token] ?? token)) : '--'
 
 const DAY = 86_400

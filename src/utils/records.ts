@@ -33,6 +33,10 @@ export type PageResult<T> = Wire<{
   pages: number
 }>
 
+/** For `usePagedList`, of a call that gives its whole list at once. */
+export const asOnePage = <T>(reply: ApiResponse<T[] | null>): ApiResponse<PageResult<T>> =>
+  reply.code === 200 ? answered({ records: reply.data }) : reply
+
 export interface DictEntry {
   dictLabel: string
   dictValue: number | string

@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono'
 import { localUrl } from '../../http'
-import { allGoods, type Goods } from '../../records/goods'
+import { allGoods, type Goods, otherLooks } from '../../records/goods'
 
 /** The outline of a package, what closes it, and the label that carries the brand; on a square of 96. */
 const packages: Record<Goods['packageType'], { body: string; lid: string; label: string }> = {
@@ -42,7 +42,7 @@ function draw({ packageType, hue, skuBrand }: Goods) {
 export const goodsPictureUrl = (c: Context, skuId: number) => localUrl(c, `/goods/${skuId}.svg`)
 
 export const standIn = new Hono().get('/goods/:file', (c) => {
-  const goods = allGoods.find(({ skuId }) => `${skuId}.svg` === c.req.param('file'))
+  const goods = [...allGoods, ...otherLooks].find(({ skuId }) => `${skuId}.svg` === c.req.param('file'))
   if (!goods) return c.notFound()
   return c.body(draw(goods), 200, { 'Content-Type': 'image/svg+xml; charset=utf-8', 'Cache-Control': 'max-age=3600' })
 })

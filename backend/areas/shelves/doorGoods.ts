@@ -117,7 +117,7 @@ export const calls = area()
     const organizationId = organizationIn(who, query.organizationId)
     const libraries = machineId
       ? librariesFor(who.world, cabinetOf(who, machineId))
-      : librariesHeldBy(who.world, organizationId)
+      : librariesHeldBy(who.world, organizationId).filter(({ skuGroupId }) => String(skuGroupId) !== query.skuGroupId)
     const rows = libraries.map((library) => skuGroupOf(library, organizationId))
     return ok<SkuGroup[]>(c, rows.filter((row) => row.groupName?.includes(groupName.trim())).sort(defaultFirst))
   })

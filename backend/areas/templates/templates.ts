@@ -1,13 +1,13 @@
-import type { Sku } from '../../../src/api/goods'
 import type { SkuTemplate, TemplateSku } from '../../../src/api/goodsTemplate'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
-import { apiConfig, area, caller, ok, paged, Refusal } from '../../http'
+import { apiConfig, area, caller, ok, paged } from '../../http'
 import { yuan } from '../../records/goods'
-import { librariesHeldBy } from '../../records/libraries'
 import { operationOf } from '../../records/organizations'
 import { type Template, templateOf, templatesOf } from '../../records/templates'
-import { matchesGoods, skuOf } from '../goods/rows'
+import { skuOf } from '../goods/rows'
+import { libraryOf } from '../libraries/access'
+import { goodsPage } from '../libraries/goods'
 
 /** As many goods as the largest door holds. */
 const CAPACITY = 30
@@ -57,15 +57,4 @@ export const calls = area()
     return ok<TemplateSku[]>(c, rows)
   })
 
-  .get('/getNotTemplateSkuInfo', (c) => {
-    const [{ world, organization }, query] = [caller(c), c.req.query()]
-    const library = librariesHeldBy(world, organization.organizationId).find(
-      ({ skuGroupId }) => String(skuGroupId) === query.skuGroupId,
-    )
-    if (!library) throw new Refusal(400, '商品库不存在')
-    const { skuGroupId, groupName } = library
-    const rows = library.goods
-      .filter(({ goods, skuName }) => matchesGoods({ ...goods, skuName }, query))
-      .map(({ goods, skuName, price }) => ({ ...skuOf(c, goods), skuName, price: yuan(price), skuGroupId, groupName }))
-    return ok<PageResult<Sku>>(c, paged(rows, query))
-  })
+  .get('/getNotTemplateSkuInfo', (c) => goodsPage(c, libraryOf(caller(c), c.req.query('skuGroupId'))))
