@@ -3,7 +3,8 @@ import type { Activity, CabinetCounts, SalesFigures, TodoItem } from '../../../s
 import { getCurrentDateTime } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, caller, localUrl, ok } from '../../http'
 import { cabinetCounts, isOutOfStock, visibleCabinets } from '../../records/cabinets'
-import { ownRechargeAccount, unpaidTotal } from '../../records/finance'
+import { unpaidTotal } from '../../records/fees'
+import { ownRechargeAccount } from '../../records/finance'
 import { yuan } from '../../records/goods'
 import { applicationsOf } from '../../records/modeling'
 import {

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type * as api from '../../../src/api/reminder'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, done, type Env, ok, Refusal } from '../../http'
-import { ownRechargeAccount } from '../../records/finance'
+import { ownRechargeAccount, spend } from '../../records/finance'
 import { hasOpenAnomaly, isUnpaid, type Order } from '../../records/orders'
 import { noteBy, orderOf } from './access'
 
@@ -30,7 +30,7 @@ export function sendReminder(who: Caller, order: Order) {
   const account = ownRechargeAccount(who)
   if (!account || order.messageRefusal === 50267) throw new Refusal(50267, '未开通储值账户')
   if (account.balance < MESSAGE_PRICE || order.messageRefusal === 50568) throw new Refusal(50568, '储值账户余额不足')
-  account.balance -= MESSAGE_PRICE
+  spend(who, 'rechargepay', 'smsFeeOut', MESSAGE_PRICE)
   order.reminders.unshift({ sendTime: Date.now(), sentOrderType: 'MSG' })
 }
 

@@ -1,0 +1,72 @@
+import type { Context } from 'hono'
+import type { BillQuery, DailyBill, DailyBillDetail, OrganizationAccount } from '../../../src/api/finance'
+import type { StoredValueAccount } from '../../../src/api/login'
+import { formatTime } from '../../../src/utils/dates'
+import { groupBy } from '../../../src/utils/lists'
+import type { PageResult } from '../../../src/utils/records'
+import { apiConfig, area, caller, type Env, ok } from '../../http'
+import { amountOfAll, unpaidTotal } from '../../records/fees'
+import { type AccountType, orgAccountIdOf, ownBalances, ownEntries, ownRechargeAccount } from '../../records/finance'
+import { yuan } from '../../records/goods'
+import { totalOf } from '../../records/orderBook'
+import { dateOf, owner } from './access'
+
+const { app } = apiConfig
+
+const FUNDS: AccountType[] = ['alipay', 'wxpay']
+const STORED_VALUE: AccountType[] = ['rechargepay']
+
+function entriesByDay(c: Context<Env>, accounts: AccountType[]) {
+  const who = caller(c, 'cash_manage')
+  const entries = accounts.flatMap((account) => ownEntries(who, account)).filter(({ kind }) => kind !== 'carriedOver')
+  return groupBy(entries, ({ time }) => formatTime(time, 'Y-M-D'))
+}
+
+const bills = (accounts: AccountType[]) => async (c: Context<Env>) => {
+  const days = entriesByDay(c, accounts)
+  const query = await c.req.json<BillQuery>()
+  const [first, last] = [dateOf(query.startBillingDate), dateOf(query.endBillingDate)]
+  const records = [...days]
+    .filter(([date]) => date >= first && date <= last)
+    .sort(([a], [b]) => b.localeCompare(a))
+    .map(([billingDate, entries]) => ({
+      billingDate,
+      totalIn: yuan(amountOfAll(entries.filter(({ amount }) => amount > 0))) || null,
+      totalOut: yuan(amountOfAll(entries.filter(({ amount }) => amount < 0))) || null,
+    }))
+  return ok<PageResult<DailyBill>>(c, { records, total: records.length })
+}
+
+const billDetail = (accounts: AccountType[]) => async (c: Context<Env>) => {
+  const days = entriesByDay(c, accounts)
+  const { billingDate } = await c.req.json<{ billingDate: string }>()
+  const kinds = groupBy(days.get(dateOf(billingDate)) ?? [], ({ kind }) => kind)
+  const sums = [...kinds].map(([kind, entries]) => [kind, yuan(amountOfAll(entries))])
+  return ok<DailyBillDetail>(c, Object.fromEntries(sums))
+}
+
+export const calls = area()
+  .get(`${app}/organizationAccount/queryByOrganizationId/:organizationId`, (c) => {
+    const who = owner(c, c.req.param('organizationId'), 'cash_manage')
+    const { organizationId } = who.organization
+    const balances = ownBalances(who)
+    return ok<OrganizationAccount>(c, {
+      availableBalance: yuan(totalOf(balances, ({ balance }) => balance)),
+      unPayAmount: yuan(unpaidTotal(who)),
+      orgAccountList: balances.map(({ account, balance }) => ({
+        orgAccountId: orgAccountIdOf(organizationId, account),
+        organizationId,
+        orgAccountType: account,
+        availableBalance: yuan(balance),
+      })),
+    })
+  })
+  .get(`${app}/rechargeAccount/query`, (c) => {
+    const account = ownRechargeAccount(caller(c))
+    const { balance = 0, warningLimit = 0 } = account ?? {}
+    return ok<StoredValueAccount>(c, { hasAuth: !!account, balance: yuan(balance), warningLimit: yuan(warningLimit) })
+  })
+  .post(`${app}/dailyBill/page`, bills(FUNDS))
+  .post(`${app}/dailyBill/pageRecharge`, bills(STORED_VALUE))
+  .post(`${app}/dailyBill/query`, billDetail(FUNDS))
+  .post(`${app}/dailyBill/queryRecharge`, billDetail(STORED_VALUE))
