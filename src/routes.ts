@@ -57,7 +57,7 @@ const table = {
 
   // Order lists
   '/pages/order/order': { title: '订单', tab: true, ownBar: true, noBounce: true },
-  '/pages/order/message/message': { title: '批量催缴', ownBar: true, noBounce: true },
+  '/pages/order/message/message': { title: '批量催缴', noBounce: true },
   '/pages/order/analysis/analysis': { title: '未支付订单分析' },
 
   // Order detail

@@ -205,11 +205,7 @@ test('unpaid orders by deduction type, with their reminders and their explanatio
   await expectAll(app, '自动追缴')
 
   await app.tap('未支付说明')
-  await expect(app.dialog.getByRole('heading', { level: 3 })).toHaveText([
-    '自动追缴订单',
-    '手动支付订单',
-    '平台支付约束',
-  ])
+  await expect(app.dialog.getByRole('term')).toHaveText(['自动追缴订单', '手动支付订单', '平台支付约束'])
   await app.answer('关闭')
   await cards(app).first().click()
   await expect(page).toHaveURL(/type=unPayedOrder&showMessage=1$/)

@@ -126,10 +126,9 @@ test("on a tab the browser's back button leaves the app", async ({ app, page }) 
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a page that has no file yet shows its title and says so', async ({ app, page }) => {
-  await app.logIn(1)
-  await page.goto('/#/pages/order/message/message')
-  await app.expectTitle('批量催缴')
+test('a page that has no file yet shows its title and says so', async ({ app }) => {
+  await app.startOn('/pages/payManage/entryInformation/entryInformation')
+  await app.expectTitle('提交资料')
   await expect(app.text('页面开发中')).toBeVisible()
 })
 

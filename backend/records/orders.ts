@@ -26,7 +26,9 @@ export const isUnpaid = (order: Order) => ['UN_PAY', 'PAY_PART', 'PAY_FAIL'].inc
 // What the home tab counts: the first three of any date, visits without a purchase of today only.
 export const hasOpenComplaint = (order: Order) => ['TODO', 'DOING'].includes(order.complaintStatus)
 export const hasOpenAnomaly = (order: Order) => ['TODO', 'HANDING'].includes(order.anomalyStatus)
-export const isLongUnpaid = (order: Order) => isUnpaid(order) && Date.now() - order.createTime > 3 * 86_400_000
+export const isUnpaidFor = (order: Order, days: number) =>
+  isUnpaid(order) && Date.now() - order.createTime > days * 86_400_000
+export const isLongUnpaid = (order: Order) => isUnpaidFor(order, 3)
 export const isNoPurchase = (order: Order) => order.orderCloseType === 'NO_SHOPPING'
 
 /** Paid in full and not wholly refunded. A sale's amount is its `paidAmount`. */

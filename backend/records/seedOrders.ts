@@ -120,6 +120,9 @@ function merchantOrders(
       }
       const after = (hours: number) => Math.min(now, createTime + hours * HOUR)
       storyAt(daysAgo, place)({ order, purchase, first: inTurn(purchase.items, 0), after, random })
+      // Now and then a plain purchase is paid only days later.
+      if (place >= 10 && (place + daysAgo) % 5 === 0 && daysAgo > 3 && purchase.payTime && order.subOrders.length === 1)
+        purchase.payTime = createTime + (1 + (place % 3)) * 24 * HOUR
       return summarize(order)
     })
   }).flat()

@@ -1,7 +1,8 @@
 // Pursuing unpaid orders: text messages, calls, and the mark that stops both.
 import { app } from '@/utils/address'
-import type { Wire } from '@/utils/records'
+import type { PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
+import type { OrderRow } from './order'
 
 export type ReminderRecord = Wire<{
   sendTime: string
@@ -45,3 +46,41 @@ export const addUnpayedTags = (body: { orderId: string; extInfo: string }) =>
   write<boolean | null>(app`/orderApp/unpay/markingExtInfo`, { body })
 export const removeUnpayedTags = (body: { orderId: string }) =>
   write<boolean | null>(app`/orderApp/unpay/removeMarkingExtInfo`, { body })
+
+export interface ReminderQuery extends PageQuery {
+  startTime: number | null
+  endTime: number | null
+  payStatusList: string[]
+  orderDeductionTypeList: string[]
+  orderCreateTypeList: string[]
+  orderId: string | null
+  customerIdList: number[]
+  /** Holds the ids of cabinets. */
+  queryMerchantIdList: number[]
+  /** "ALL", or one `smsStatus`. */
+  status: string
+  sortType: 'last_urged_time' | 'create_time'
+  sortValue: 'ASC' | 'DESC'
+  merchantName?: string
+}
+
+export type ReminderRow = OrderRow &
+  Wire<{
+    /** "ALLOW" while a text message may be sent. */
+    smsStatus: string
+    lastUrgedTime: string
+    doorNum: string
+    createType: string
+    /** In yuan. */
+    amount: number
+  }>
+
+export type BatchOutcome = Wire<{ successCount: number; failedCount: number }>
+
+export const getSendMessageList = (body: ReminderQuery) =>
+  read<PageResult<ReminderRow> | null>(app`/orderNotifyApp/queryCanSentOrderPage`, { body, hideLoading: true })
+
+export const BATCH_WITHOUT_ACCOUNT = 90020
+
+export const batchSendMessage = (body: { orderIdList: string[] }) =>
+  write<BatchOutcome | null>(app`/orderNotifyApp/sendUnpaidNotifyBatch`, { body, answers: [BATCH_WITHOUT_ACCOUNT] })

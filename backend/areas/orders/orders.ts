@@ -29,12 +29,12 @@ const inPeriod = (order: Order, query: OrderQuery) => createdIn(order, query.cre
 
 const ofMerchant = (order: Order, name = '') => order.merchantName.includes(name)
 
-const isFound = (order: Order, { orderId, customerIdList, machineIdList }: OrderQuery) =>
+export const isFound = (order: Order, { orderId, customerIdList, machineIdList }: OrderQuery) =>
   (!orderId || order.orderId === orderId) &&
   among(customerIdList, order.customerId) &&
   among(machineIdList, order.machineId)
 
-function row(c: Context, order: Order, phoneField: 'phone' | 'mobile'): OrderRow {
+export function row(c: Context, order: Order, phoneField: 'phone' | 'mobile'): OrderRow {
   const reminder = order.reminders[0]
   return {
     orderId: order.orderId,
@@ -108,7 +108,7 @@ const inAbnormalList = (order: Order, query: AbnormalOrderQuery) =>
   among(query.recogAnomalyList, ...anomaliesOf(order)) &&
   among(query.orderCreatTypeList, order.createType)
 
-const inUnpaidList = (order: Order, query: UnpaidOrderQuery) =>
+export const inUnpaidList = (order: Order, query: UnpaidOrderQuery) =>
   isUnpaid(order) &&
   inPeriod(order, query) &&
   ofMerchant(order, query.appMerchantName) &&

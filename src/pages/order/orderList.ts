@@ -1,17 +1,15 @@
 import { shallowReactive, watch } from 'vue'
 import type { DictMap } from '@/api/dict'
-import type { OrderPage, OrderSearch } from '@/api/order'
+import type { OrderSearch } from '@/api/order'
 import { useDictStore } from '@/store/dictData'
 import { endOfDay, timeToTimestamp } from '@/utils/dates'
 import { CallDropped } from '@/utils/errors'
 import { dataOf } from '@/utils/feedback'
 import { periodOf } from '@/utils/filters'
 import { usePagedList } from '@/utils/pagedList'
-import type { ApiResponse, PageQuery } from '@/utils/records'
+import type { PageQuery } from '@/utils/records'
 import { filterOf, type HandOver, type ListSettings, type Selection } from './lists/listSettings'
-import { lookUp, NO_SEARCH } from './search'
-
-const NO_ORDERS: ApiResponse<OrderPage> = { code: 200, message: '', data: null }
+import { lookUp, NO_ORDERS, NO_SEARCH } from './search'
 
 export type OrderList = ReturnType<typeof useOrderList>
 

@@ -1,7 +1,7 @@
 import type { OrderRow } from '@/api/order'
 import { settings } from '@/settings'
 import type { Choice, ChoiceItem, FilterTag, TimeItem } from '@/utils/filters'
-import { formatDict } from '@/utils/format'
+import { formatDict, isEmpty } from '@/utils/format'
 import type { Maybe } from '@/utils/records'
 import { getCompanyId } from '@/utils/storageUtil'
 import type { FilterKey, OrderDicts } from './listSettings'
@@ -12,18 +12,18 @@ export const oneMonthSection: TimeItem = { ...timeSection, timeSubtitle: '销售
 /** Only an organization above merchants gets to see it. */
 export const merchantSection = { key: 'organization', title: '所属商户' } as const
 
-export const choiceSection = (
+export const choiceSection = <Key extends string>(
   title: string,
-  key: FilterKey,
+  key: Key,
   options: Choice[] = [],
   col = Math.min(options.length, 4),
-): ChoiceItem<FilterKey> => ({ title, key, options, col, multiple: true })
+): ChoiceItem<Key> => ({ title, key, options, col, multiple: true })
 
 /** From labels and their codes. */
 export const optionsOf = (codes: Record<string, string>): Choice[] =>
   Object.entries(codes).map(([dictLabel, dictValueStr]) => ({ dictLabel, dictValueStr }))
 
-export const tagsOf = (key: FilterKey, codes: Record<string, string | string[]>): FilterTag<FilterKey>[] =>
+export const tagsOf = <Key extends FilterKey>(key: Key, codes: Record<string, string | string[]>): FilterTag<Key>[] =>
   Object.entries(codes).map(([text, value]) => ({ type: 'text', text, key, value }))
 
 export const without = (options: Choice[] | undefined, ...codes: string[]) =>
@@ -34,12 +34,13 @@ export const codesOf = (options: Choice[]) => options.map((option) => option.dic
 const PARTNER_CREATE_TYPES = ['KELVARA_ALI_APPLETS', 'KELVARA_WX_APPLETS']
 const OTHER_CREATE_TYPES = ['CARD', 'QILIN_CARD', 'ABC_APP', 'KELVARA_APPLETS', 'COGOLINKS_POS', 'OTHER']
 
+export const isPartnerCompany = () => String(getCompanyId()) === settings.partnerCompanyId
+
 export function createTypeSection({ order_create_status_v2: all }: OrderDicts) {
-  const isPartner = String(getCompanyId()) === settings.partnerCompanyId
   return choiceSection(
     '创建类型',
     'checkedOrderCreateStatus',
-    isPartner ? all : without(all, ...PARTNER_CREATE_TYPES),
+    isPartnerCompany() ? all : without(all, ...PARTNER_CREATE_TYPES),
     3,
   )
 }
@@ -58,6 +59,9 @@ export const formatShowMessage = (order: OrderRow, phoneField: 'phone' | 'mobile
 export const isOpen = (state: Maybe<string>) => !!state && state !== 'NONE' && state !== 'DONE'
 
 export const isInProgress = ({ status }: OrderRow) => status !== 'ORDER_CLOSE' && status !== 'ORDER_SUCCESS'
+
+export const cabinetLine = (order: OrderRow) =>
+  [order.machineName, isEmpty(order.machineCode)].filter(Boolean).join(' | ')
 
 export const closeLabel = (order: OrderRow, dicts: OrderDicts) =>
   order.status === 'ORDER_CLOSE' ? formatDict(dicts.r_order_close_page, order.orderCloseType) : ''
