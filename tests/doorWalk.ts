@@ -5,10 +5,13 @@ import { type App, expect } from './walk'
 export const cards = (app: App, section?: string) =>
   (section ? app.screen.getByRole('region', { name: section }) : app.screen).locator('li.card')
 
-export const nameOf = (card: Locator) => card.getByRole('heading').innerText()
+/** A card out of sight isn't drawn, and so has no `innerText`. */
+const textOf = async (part: Locator) => (await part.textContent()) ?? ''
+
+export const nameOf = (card: Locator) => textOf(card.locator('h3'))
 export const named = (among: Locator, name: string) => among.filter({ hasText: name })
 export const numberIn = (card: Locator, name?: string) => card.getByRole('spinbutton', { name })
-export const stockOf = async (card: Locator) => Number(/库存: (-?\d+)/.exec(await card.innerText())?.[1])
+export const stockOf = async (card: Locator) => Number(/库存: (-?\d+)/.exec(await textOf(card))?.[1])
 
 export async function scanDoor(app: App, entry: string, code: string) {
   await app.tap(entry)

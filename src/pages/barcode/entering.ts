@@ -1,3 +1,4 @@
+import { onUnmounted } from 'vue'
 import * as api from '@/api/replenishment'
 import { openPage, usePage } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
@@ -21,8 +22,12 @@ export function useEntering() {
   const page = usePage('/pages/barcode/barcode', '/pages/barcode/code')
   const isCount = page.query.type === '2'
   const record = isCount ? inventoryData : tallyData
+  // The back key works while a call runs, and who has gone back wants no job.
+  let hasLeft = false
+  onUnmounted(() => (hasLeft = true))
 
   function openWork(job: Job) {
+    if (hasLeft) return undefined
     if (isCount) return openPage('/pages/checkInventory/checkInventory', {}, job)
     if (job.inventoryPhoto) return openPage('/pages/uploadInfoAgo/uploadInfo', {}, job)
     return openPage('/pages/tallyList/tallyList', {}, { job })
@@ -36,6 +41,7 @@ export function useEntering() {
 
   /** Opens or resumes the door's job. A typed code has no `scan`; that goes into the log. */
   async function enter(entry: Entry, { machineType, isStock }: Pick<Job, 'machineType' | 'isStock'>, scan?: object) {
+    if (hasLeft) return
     const owner = [baseUrl(), getOrganizationId(), getUserInfo()?.id].join(' ')
     const tallyingType = isCount ? 'INVENTORY' : isStock === '2' ? 'ALL' : 'DISTRIBUTION'
     const verifyData = { tallyingType, ...(scan ? { shoppingCode: entry.shoppingCode } : entry) } as const
@@ -53,6 +59,7 @@ export function useEntering() {
     const found = dataOf(
       await api.verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED]).catch(answers),
     )
+    if (hasLeft) return
     const notice = pickingListNotice(found, ',')
     if (notice) return $showModal(notice)
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
