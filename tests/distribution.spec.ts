@@ -135,6 +135,31 @@ test('the picker keeps its ticks through a search, and refuses goods that exclud
   await app.expectTitle('添加补货商品')
 })
 
+test('goods that are put on sale meanwhile join the list, and a new price only reaches its line', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await app.tap('修改在售商品')
+  await app.screen.locator('.card').filter({ hasText: '经典可乐' }).getByRole('button', { name: '¥3.00' }).click()
+  await app.dialog.getByLabel('单价').fill('3.8')
+  await app.answer('确定')
+  await app.expectToast('修改成功！')
+  await app.tap(/^上架商品\(/)
+  await app.expectTitle('选择商品')
+  await app.field('商品名称/条形码').fill('鲜榨橙汁')
+  await app.field('商品名称/条形码').press('Enter')
+  await app.screen.getByRole('heading', { name: '鲜榨橙汁' }).click()
+  await app.tap('上架商品(已选1件)')
+  await app.dialog.getByLabel('容量').fill('6')
+  await app.answer('确认上架')
+  await app.answer('完成上架')
+  await app.expectTitle('QM2000002在售商品')
+  await app.tap('返回')
+  const putIn = cards(app, '补货商品')
+  await expect(putIn).toHaveCount(5)
+  await expect(putIn.first()).toContainText(/鲜榨橙汁.*当前库存: 0/)
+  await expect(named(putIn, '经典可乐')).toContainText('¥3.80')
+})
+
 test('unsalable goods are withdrawn and taken off shelf', async ({ app }) => {
   await app.logIn(1)
   // It has sold nothing for days.
