@@ -4,7 +4,8 @@ import { expectHandy } from './handy'
 import { changeSource, detailOf, LIST, row, searchGoods, tickAll } from './libraryWalk'
 import { type App, expect, test } from './walk'
 
-const onCard = (app: App, name: string, button: string | RegExp) => card(app, name).getByRole('button', { name: button })
+const onCard = (app: App, name: string, button: string | RegExp) =>
+  card(app, name).getByRole('button', { name: button })
 
 async function beginLibrary(app: App, name: string) {
   await go(app, '创建商品库', '创建商品库')
@@ -161,6 +162,7 @@ test('a tag is attached, changed and taken away, also in a library that can not 
   async function choose(field: string, tag?: string) {
     await app.tap(field)
     if (tag) await app.dialog.getByRole('option', { name: tag }).click()
+    if (tag === '促销') await expectHandy(app)
     await app.screen.getByRole('dialog', { name: '标签' }).getByRole('button', { name: '确定' }).click()
     await expect(app.screen.getByRole('listbox')).toBeHidden()
   }

@@ -22,7 +22,9 @@ test('a cabinet unbound without sync goes on selling, but takes no more from the
   const { who, post } = await signIn('13800000002', 1200)
   const { cabinet, door } = doorOf(who, { machineId: 1220001, doorNum: 'DEFAULT_DOOR' })
   const { shelf } = door
-  librariesOf(who.world).find(({ skuGroupId }) => skuGroupId === 122001)?.grantedTo.push(1200)
+  librariesOf(who.world)
+    .find(({ skuGroupId }) => skuGroupId === 122001)
+    ?.grantedTo.push(1200)
   await post(`${apiConfig.app}/skuGroupMachineApp/remove`, { skuGroupId: 122001, machineIds: [1220001], sync: false })
   expect(door.shelf).toEqual(shelf)
   expect(librariesFor(who.world, cabinet).map(({ skuGroupId }) => skuGroupId)).toEqual([122002])
