@@ -81,6 +81,7 @@ function makeIos() {
     NSMicrophoneUsageDescription: '为了拍摄带声音的视频, 我们需要申请您设备的麦克风权限',
     NSLocationWhenInUseUsageDescription: LOCATION_REASON,
     NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION_REASON,
+    NSBluetoothAlwaysUsageDescription: '为了连接小票打印机打印备货单, 我们需要申请您设备的蓝牙权限',
     UIUserInterfaceStyle: 'Light',
   }).map(([key, text]) => `<key>${key}</key>\n\t<string>${text}</string>\n\t`)
   edit(`${app}/Info.plist`, {

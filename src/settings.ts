@@ -34,6 +34,7 @@ export const settings = {
   qrHost: text('QR_HOST'),
   privateQrHost: text('PRIVATE_QR_HOST'),
   companyQrHosts: list('COMPANY_QR_HOSTS'),
+  materialMiniProgram: text('MATERIAL_MINI_PROGRAM'),
   upgradeCheckUrl: address('UPGRADE_CHECK_URL'),
   logEndpoint: text('LOG_ENDPOINT'),
   analyticsAppKey: text('ANALYTICS_APP_KEY'),

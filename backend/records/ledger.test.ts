@@ -38,7 +38,7 @@ test("a seeded ledger leads without a gap to today's stock and holds every sale;
 
   const sales = visibleLedger(who).changes.filter((change) => change.sourceType === 'SALE')
   const lines = ordersOf(world).flatMap((order) => (who.sees(order.merchantId) ? order.lines : []))
-  expect(sum(sales.map(({ before, after }) => before - after))).toBe(
+  expect(sum(sales.map(({ before, after, countedAlready }) => countedAlready ?? before - after))).toBe(
     sum(lines.map((line) => (line.goods ? line.skuNum : 0))),
   )
 })

@@ -8,6 +8,8 @@ import { type Job, type JobLine, type Ledger, placeOf, type StockChange } from '
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
+/** An order that is no older when its door is counted hasn't been recognised yet. */
+const RECOGNITION_TIME = 45 * MINUTE
 
 const operators = [
   { nickName: '陈远', mobile: '13705710021' },
@@ -40,7 +42,7 @@ function pastOf(world: World, cabinet: Cabinet, door: Door, orders: Order[], ran
       const picked = kind === 'DISTRIBUTION' ? { suggested: capacity - counted, confirmed: added } : undefined
       return { goods, before: stockOf(goods), counted, after, ...picked }
     })
-    ledger.jobs.push({
+    const job: Job = {
       place,
       time,
       sourceId: 0,
@@ -50,7 +52,9 @@ function pastOf(world: World, cabinet: Cabinet, door: Door, orders: Order[], ran
       lines,
       inventoryType: kind === 'INVENTORY' ? 'SCAN_INVENTORY' : undefined,
       address: cabinet.reportAddress,
-    })
+    }
+    ledger.jobs.push(job)
+    return job
   }
 
   const nowAndThenOne = (capacity: number, counted: number) => (counted < capacity && random.chance(0.1) ? 1 : 0)
@@ -62,20 +66,28 @@ function pastOf(world: World, cabinet: Cabinet, door: Door, orders: Order[], ran
     : nowAndThenOne
   const counted = world.createdAt - random.between(30 * MINUTE, 3 * DAY)
   const refilled = counted - random.between(DAY / 2, 3 * DAY)
+  const overtaken = orders.filter(({ createTime }) => createTime < counted && createTime > counted - RECOGNITION_TIME)
   const events = [
-    { time: counted, undo: () => undoJob(counted, 'INVENTORY', lastFound) },
+    { time: counted, undo: undoCount },
     { time: refilled, undo: () => undoRefill(refilled) },
     ...orders.map((order) => ({ time: order.createTime, undo: () => undoOrder(order) })),
   ]
 
-  function undoOrder({ createTime, lines }: Order) {
+  function undoCount() {
+    undoJob(counted, 'INVENTORY', lastFound).pendingOrderIds = overtaken.map(({ orderId }) => orderId)
+  }
+
+  function undoOrder(order: Order) {
+    const { createTime, lines } = order
     for (const { goods, skuNum, refundNum } of lines) {
       const onSale = door.shelf.find((each) => each.goods === goods)
       if (!onSale) continue
       // The door can't have held that many, so it was refilled since.
       if (stockOf(onSale.goods) + skuNum > onSale.capacity) undoRefill(createTime)
       undo(createTime, onSale.goods, 'SALES_RETURN', refundNum)
-      undo(createTime, onSale.goods, 'SALE', -skuNum)
+      const [before, sale] = [stockOf(onSale.goods), { place, time: createTime, goods: onSale.goods }]
+      if (!overtaken.includes(order)) undo(createTime, onSale.goods, 'SALE', -skuNum)
+      else ledger.changes.push({ ...sale, sourceType: 'SALE', before, after: before, countedAlready: skuNum })
     }
   }
 

@@ -30,8 +30,9 @@ export const $SDK = {
   },
   onPageBegin: (page: string) => report({ call: 'onPageBegin', page }),
   onPageEnd: (page: string) => report({ call: 'onPageEnd', page }),
-  /** A text names what was tapped; it travels as a map to itself, as both label and parameters. */
-  onEvent(event: string, text?: string) {
+  /** A text names what was tapped; it travels as a map to itself, as both label and parameters. A map is parameters alone. */
+  onEvent(event: string, text?: string | Record<string, string>) {
+    if (typeof text === 'object') return report({ call: 'onEvent', event, label: 0, params: text })
     const label = text === undefined ? undefined : { [text]: text }
     report({ call: 'onEvent', event, label: label ?? 0, params: label })
   },

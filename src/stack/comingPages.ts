@@ -7,10 +7,6 @@ declare module './contracts' {
       >
     }
 
-    '/pages/containerInventory/inventoryDetail/inventoryDetail': {
-      query: { machineId: string; machineCode: string; machineDoorNumEnum: string }
-    }
-
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
 
     '/pages/addOrganization/selectOrganization/selectOrganization': { query: { from: 'manage' | 'add' } }

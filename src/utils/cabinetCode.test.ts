@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findDictValueStr, getDoor, parseCabinetCode } from './cabinetCode'
+import { doorSuffix, findDictValueStr, getDoor, parseCabinetCode } from './cabinetCode'
 
 const hosts = { partnerShoppingHost: 'shop.test', partnerQrHost: 'qr.test', consumerH5Host: 'h5.test' }
 
@@ -50,3 +50,12 @@ test.each([
   [null, '1门'],
   ['ALL_DOOR', '--'],
 ])('the door %s reads %s', (code, label) => expect(getDoor(code)).toBe(label))
+
+test.each([
+  [1, 'DEFAULT_DOOR', ''],
+  ['2', 'DEFAULT_DOOR', '(1门)'],
+  [4, 'THIRD_DOOR', '(3门)'],
+  [4, 'FOURTH_DOOR', '(4门)'],
+  [4, 'ALL_DOOR', ''],
+  [2, null, ''],
+])('of %s doors, %s is labelled "%s"', (doors, doorNum, label) => expect(doorSuffix({ doors, doorNum })).toBe(label))

@@ -60,8 +60,22 @@ export function findDictValueStr(doorNum: number | string, entries: readonly Dic
   return entry?.dictValueStr ?? DOOR_CODES[Number(doorNum) - 1] ?? ''
 }
 
-/** "1门" to "4门". A record without a door is the first door's. */
-export const getDoor = (doorNum?: string | null) => {
-  const place = (DOOR_CODES as readonly string[]).indexOf(doorNum || DOOR_CODES[0])
-  return place < 0 ? '--' : `${place + 1}门`
+/** 1 to 4; nothing for any other code. */
+export const doorNumber = (doorNum?: string | null) =>
+  (DOOR_CODES as readonly unknown[]).indexOf(doorNum) + 1 || undefined
+
+/** "1门" to "4门"; empty for any other code. */
+export const getDoorNum = (doorNum?: string | null) => (doorNumber(doorNum) ? `${doorNumber(doorNum)}门` : '')
+
+/** As `getDoorNum`, for records in which a missing door is the first one. */
+export const getDoor = (doorNum?: string | null) => getDoorNum(doorNum || DOOR_CODES[0]) || '--'
+
+/** The door's label as it follows a cabinet's code or name. A cabinet with one door has none. */
+export function doorSuffix(
+  { doors, doorNum }: { doors?: number | string | null; doorNum?: string | null },
+  before = '(',
+  after = before === '(' ? ')' : '',
+) {
+  const label = Number(doors) > 1 && getDoorNum(doorNum)
+  return label ? before + label + after : ''
 }

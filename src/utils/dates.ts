@@ -38,6 +38,17 @@ export const endOfDay = (date: string) => dayjs(date).endOf('day').valueOf()
 export const timeToTimestamp = (date: string, mode: 'start' | 'end') =>
   mode === 'start' ? dayjs(date).startOf('day').valueOf() : endOfDay(date) - 999
 
+/** Today and the six days before. */
+export const lastWeek = (): DateRange => [getDate(-6), getDate(0)]
+
+/** From the first second of a range to its last. */
+export const timesOf = ([first, last]: DateRange) => ({
+  startTime: timeToTimestamp(first, 'start'),
+  endTime: timeToTimestamp(last, 'end'),
+})
+
+export const rangeText = (range: DateRange) => range.join(' 至 ')
+
 /** A time of ten digits counts seconds. */
 export const formatTimestamp = (time: Maybe<Moment>, pattern: string) =>
   time ? at(/^\d{10}$/.test(String(time)) ? Number(time) * 1000 : time).format(pattern) : ''

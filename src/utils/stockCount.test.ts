@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { countEntries, countTag, matchesSearch } from './stockCount'
+import { countEntries, countPercentage, countTag, matchesSearch } from './stockCount'
 
 test.each([
   [0, 5, { type: 'danger', text: '亏 5' }],
@@ -26,3 +26,15 @@ test.each([
 ])('the search %o', (search, isFound) => {
   expect(matchesSearch({ skuName: '冰柠檬茶', barcode: '6901' }, search)).toBe(isFound)
 })
+
+test.each([
+  [3, 4, 0, '75'],
+  ['7', '8', 2, '87.50'],
+  [201, 20_000, 2, '1.01'],
+  [5, 0, 2, '0'],
+  ['0', null, 0, '0'],
+  [5, null, 0, '-'],
+  [undefined, null, 2, '-'],
+])('a stock of %s against %s, to %i places, is %s percent', (machineStock, skuStock, places, text) =>
+  expect(countPercentage({ machineStock, skuStock }, places)).toBe(text),
+)

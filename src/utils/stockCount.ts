@@ -1,6 +1,7 @@
 // What every screen shares on which a door's goods are counted.
 
 import { toNumber } from './format'
+import { share } from './money'
 import type { Maybe, Numeric } from './records'
 
 /** The question before a count is left. */
@@ -22,6 +23,19 @@ export const countTag = (count: Stock, recorded: Stock) => differenceTag(count, 
 
 /** The stock after refilling against the stock before. */
 export const refillTag = (after: Stock, before: Stock) => differenceTag(after, before, ['撤', '补'])
+
+/** The stock now against that of the last check, in percent. */
+export function countPercentage(
+  { machineStock, skuStock }: { machineStock?: Stock; skuStock?: Stock },
+  places: number,
+) {
+  const [now, checked] = [toNumber(machineStock, Number.NaN), toNumber(skuStock, Number.NaN)]
+  if (now && checked) return share(100, now, checked, places).toFixed(places)
+  return now === 0 || checked === 0 ? '0' : '-'
+}
+
+/** Unlike `isNumEmpty`, with the single dash of the stock pages. */
+export const formatterInventoryNum = (stock: Stock) => (Number.isNaN(toNumber(stock, Number.NaN)) ? '-' : Number(stock))
 
 /** Sales can drive a recorded stock below 0, but nobody counts less than none. */
 export const countEntries = (goods: readonly { skuId: number; stock?: Stock }[]) =>

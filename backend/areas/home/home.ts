@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Activity, CabinetCounts, SalesFigures, TodoItem } from '../../../src/api/home'
 import { getCurrentDateTime } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, caller, localUrl, ok } from '../../http'
-import { cabinetCounts, isOutOfStock, visibleCabinets } from '../../records/cabinets'
+import { cabinetCounts, visibleCabinets } from '../../records/cabinets'
 import { unpaidTotal } from '../../records/fees'
 import { ownRechargeAccount } from '../../records/finance'
 import { yuan } from '../../records/goods'
@@ -68,10 +68,6 @@ export const calls = area()
     const midnight = dayjs().startOf('day').valueOf()
     const isCounted = (order: Order) => isNoPurchase(order) && createdIn(order, midnight)
     return ok<number>(c, countOrders(caller(c, 'index_notShopping_data'), isCounted))
-  })
-  .get(`${app}/stockApp/selectMachineOutStockCountApp`, (c) => {
-    const doors = visibleCabinets(caller(c)).flatMap((cabinet) => cabinet.companyMachineStatusVOList)
-    return ok<number>(c, doors.filter(isOutOfStock).length)
   })
   .get(`${app}/skuAuditBus/getSkuAuditNumForCompany`, (c) => {
     const { world, sees } = caller(c)

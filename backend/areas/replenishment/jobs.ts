@@ -39,7 +39,7 @@ export function pickingListState({ world }: Caller, cabinet: Cabinet, door: Door
   return {
     merchantId: cabinet.merchantId,
     machineName: cabinet.machineName,
-    saveLock: list && (list.isLocked ? 'lock' : 'save'),
+    saveLock: list && (list.lockTime ? 'lock' : 'save'),
     replenishmentSkuErrorList: list && offShelfGoods(door, list).map(({ skuId, skuName }) => ({ skuId, skuName })),
   }
 }

@@ -13,6 +13,8 @@ export interface StockChange {
   sourceType: 'SALE' | 'SALES_RETURN' | 'DISTRIBUTION' | 'INVENTORY' | 'DOWN_SKU'
   before: number
   after: number
+  /** Sold, but not taken off: the door was counted before the order had been recognised. */
+  countedAlready?: number
 }
 
 export interface JobLine {

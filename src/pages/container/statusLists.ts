@@ -42,7 +42,7 @@ export function tabsFor(isMerchant: boolean) {
   return types.map((type) => ({ type, name: statusLists[type].name }))
 }
 
-export const noChoices = (): SheetChoices => ({ workStatuses: [], operaStatuses: [], doors: [] })
+const noChoices = (): SheetChoices => ({ workStatuses: [], operaStatuses: [], doors: [] })
 
 /** The filter that a list starts with: the home tab's, while that waits to be applied. */
 export function firstFilter(info: Partial<MachineSearchInfo> = {}): CabinetFilter {

@@ -1,0 +1,20 @@
+import { BleClient } from '@capacitor-community/bluetooth-le'
+import type { Adapter } from './adapter'
+
+export const adapter: Adapter = {
+  async open() {
+    await BleClient.initialize()
+    if (!(await BleClient.isEnabled())) throw new Error('Bluetooth is off')
+  },
+  startDiscovery: (onFound) =>
+    BleClient.requestLEScan({ allowDuplicates: false }, ({ device, localName }) =>
+      onFound({ deviceId: device.deviceId, name: device.name || localName }),
+    ),
+  stopDiscovery: () => BleClient.stopLEScan(),
+  connect: (deviceId, onLost) => BleClient.connect(deviceId, onLost),
+  disconnect: (deviceId) => BleClient.disconnect(deviceId),
+  services: (deviceId) => BleClient.getServices(deviceId),
+  // A copy: a view of the whole receipt's memory could be taken for all of it.
+  write: ({ deviceId, serviceId, characteristicId }, bytes) =>
+    BleClient.write(deviceId, serviceId, characteristicId, new DataView(bytes.slice().buffer)),
+}
