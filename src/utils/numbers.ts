@@ -33,3 +33,5 @@ export function isPriceInRange(price: Price, { min = 0.01, max = 9999 } = {}) {
 
 /** What the user is told of a price outside the usual range. */
 export const PRICE_RANGE_TEXT = '商品价格区间为0.01元～9999元'
+/** The same for one price among several. */
+export const GOODS_OUT_OF_PRICE_RANGE = '存在不符合价格区间的商品，价格区间为0.01元～9999元'

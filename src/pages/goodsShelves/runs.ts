@@ -1,12 +1,12 @@
 import { BY_NAME, getMaxCapacity, getOnlineGoods, type OfferedSku, type ShelfDoor, submitGoods } from '@/api/doorGoods'
 import type { OnLineSku } from '@/api/goods'
 import { checkStrategyNew, type DoorCheck } from '@/api/strategy'
+import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
 import { RequestError } from '@/utils/errors'
 import { dataOrNone } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
 import type { ApiResponse } from '@/utils/records'
-import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from './entries'
 
 // A change of one door's goods, or the same change at two doors, one after the other.
 

@@ -1,7 +1,7 @@
 import type { OfferedSku, OnLineSkuChange } from '@/api/doorGoods'
 import type { OnLineSku } from '@/api/goods'
 import { toNumber } from '@/utils/format'
-import { isPriceInRange } from '@/utils/numbers'
+import { GOODS_OUT_OF_PRICE_RANGE, isPriceInRange, PRICE_RANGE_TEXT } from '@/utils/numbers'
 import type { Maybe, Numeric } from '@/utils/records'
 
 /** What the fields of a goods hold. */
@@ -28,7 +28,7 @@ export function unshelveEntry(goods: OnLineSku): OnLineSkuChange {
 }
 
 /** A goods that the door sells from another library is taken over, with the capacity that it has there. */
-export function putAwayEntry(goods: OfferedSku, typed: Typed, onSale: OnLineSku[]): OnLineSkuChange {
+export function putAwayEntry(goods: OfferedSku, typed: Typed, onSale: readonly OnLineSku[]): OnLineSkuChange {
   const twin = onSale.find(
     ({ skuId, skuGroupId }) => String(skuId) === String(goods.skuId) && String(skuGroupId) !== String(goods.skuGroupId),
   )
@@ -36,13 +36,22 @@ export function putAwayEntry(goods: OfferedSku, typed: Typed, onSale: OnLineSku[
   return { ...entry, type: twin ? 'UPDATE' : 'PUT_AWAY' }
 }
 
-export const isCapacityInRange = (capacity: number) => capacity >= 0 && capacity <= 9999
+const isCapacityInRange = (capacity: number) => capacity >= 0 && capacity <= 9999
 
-/** Why these entries can't go to a door that has room for so many more goods. Those that it takes over count too. */
-export function complaintAbout(entries: OnLineSkuChange[], room: number) {
-  if (entries.length > room) return '选择商品数量已超出货柜可上架数量！'
-  if (!entries.every(({ price }) => isPriceInRange(price))) return '存在不符合价格区间的商品，价格区间为0.01元～9999元'
+/** What is said when a field is left with that text. */
+export function warningAbout(field: keyof Typed, text = '') {
+  if (!text) return undefined
+  if (field === 'price') return isPriceInRange(text) ? undefined : PRICE_RANGE_TEXT
+  return isCapacityInRange(Number(text)) ? undefined : '商品容量区间为0～9999'
+}
+
+export function rangeComplaint(entries: OnLineSkuChange[]) {
+  if (!entries.every(({ price }) => isPriceInRange(price))) return GOODS_OUT_OF_PRICE_RANGE
   if (!entries.every(({ capacity }) => isCapacityInRange(capacity)))
     return '存在不符合容量设置的商品，容量设置区间为0～9999'
   return undefined
 }
+
+/** Why these entries can't go to a door that has room for so many more goods. Those that it takes over count too. */
+export const complaintAbout = (entries: OnLineSkuChange[], room: number) =>
+  entries.length > room ? '选择商品数量已超出货柜可上架数量！' : rangeComplaint(entries)
