@@ -118,6 +118,7 @@ const digits = (number: number, length: number) => String(number).padStart(lengt
 /** The id of an order's sub-order or complaint, counted from 1; `orderIdIn` leads back. */
 export const partId = (orderId: string, number: number) => orderId + digits(number, 2)
 export const orderIdIn = (id: string) => id.slice(0, 19)
+export const nextSubOrderId = (order: OrderFacts) => partId(order.orderId, order.subOrders.length + 1)
 
 export const numbered = (subOrderId: string, items: NewItem[]): Item[] =>
   items.map((item, index) => ({ ...item, orderItemId: subOrderId + digits(index + 1, 3) }))
@@ -132,7 +133,7 @@ export function setState(order: OrderFacts, step: SubOrder, state: SubOrder['sta
 }
 
 export function addAmendment(order: OrderFacts, items: NewItem[], state: SubOrder['state'], note: Note) {
-  const subOrderId = partId(order.orderId, order.subOrders.length + 1)
+  const subOrderId = nextSubOrderId(order)
   const step: SubOrder = {
     subOrderId,
     kind: 'ADJUST',
@@ -147,6 +148,40 @@ export function addAmendment(order: OrderFacts, items: NewItem[], state: SubOrde
   return step
 }
 
+/** These items with the refunds worked into the units that they are for. Refunds of other units stay as they are. */
+function netted(items: Item[]): NewItem[] {
+  const units = unitsAmong(items)
+  const isNetted = (each: Item) => units.some(({ item }) => item.orderItemId === each.originalOrderItemId)
+  return [
+    ...units
+      .filter((unit) => !unit.isTakenBack)
+      .map(({ item, rest }): NewItem => {
+        return { ...item, amount: rest, createType: item.createType === 'RECOG' ? 'MERCHANT_RECOG' : item.createType }
+      }),
+    ...items.filter((item) => isRefund(item) && !isNetted(item)),
+  ]
+}
+
+/**
+ * A merchant's amendment, whose money moves at once unless the consumer owes some already. What was never collected
+ * can't be paid back: it is cancelled, and the amendment charges what is left of it.
+ */
+export function bookAmendment(order: OrderFacts, items: NewItem[], note: Note) {
+  const owes = order.subOrders.some(isOwed)
+  const uncollected = order.subOrders.filter((step) => isOwed(step) || step.state === 'AGREEMENT_SUCCESS')
+  const former = uncollected.flatMap((step) => step.items).filter((item) => !item.isCancelled)
+  const booked = former.length > 0 ? netted([...former, ...numbered(nextSubOrderId(order), items)]) : items
+  cancel(uncollected, 'CANCEL')
+  const sum = totalOf(booked, signed)
+  const state = sum < 0 ? 'REFUND_SUCCESS' : sum === 0 ? 'NO_PAYMENT_REQUIRED' : owes ? 'UN_PAY' : 'PAY_SUCCESS'
+  return addAmendment(order, booked, state, note)
+}
+
+function cancel(steps: SubOrder[], closeType: SubOrder['closeType']) {
+  for (const item of steps.flatMap((step) => step.items)) item.isCancelled = true
+  for (const step of steps) Object.assign(step, { state: 'CLOSE_PAY', closeType, payTime: undefined })
+}
+
 /** Cancels what they would have charged or paid back. */
 export function closeSubOrders(
   order: OrderFacts,
@@ -154,15 +189,12 @@ export function closeSubOrders(
   closeType: 'CANCEL' | 'UN_PAY_FAIL_CLOSE',
   note: Note,
 ) {
-  const items = steps.flatMap((step) => step.items)
-  for (const item of items) item.isCancelled = true
-  for (const step of steps) Object.assign(step, { state: 'CLOSE_PAY', closeType, payTime: undefined })
-  const subOrderId = partId(order.orderId, order.subOrders.length + 1)
+  cancel(steps, closeType)
   const close: SubOrder = {
-    subOrderId,
+    subOrderId: nextSubOrderId(order),
     kind: 'CLOSING_ORDERS',
     createTime: note.time,
-    items,
+    items: steps.flatMap((step) => step.items),
     state: 'CLOSE_PAY',
     closeType,
     note,

@@ -1,5 +1,6 @@
 // How an order differs from a purchase that was recognised and paid.
-import type { Random } from '../random'
+import { isGravity } from '../../src/utils/statusTexts'
+import { inTurn, type Random } from '../random'
 import { UNFRIENDLY_GOODS, UNKNOWN_GOODS } from './goods'
 import {
   addAmendment,
@@ -13,6 +14,7 @@ import {
   setState,
   settleWith,
 } from './orderBook'
+import type { Cabinet, Door } from './types/cabinet'
 import type { Complaint, Item, Note, OrderFacts, Reminder, SubOrder } from './types/order'
 
 export const HOUR = 3_600_000
@@ -24,6 +26,8 @@ export interface Scene {
   first: Item
   /** A moment so many hours after the purchase, but none to come. */
   after(hours: number): number
+  /** The merchant's that were selling on that day. */
+  doors: { cabinet: Cabinet; door: Door }[]
   random: Random
 }
 
@@ -171,6 +175,21 @@ const supplementsUnpaid: Story = ({ order, first, after }) => {
   addAmendment(order, [charge(first, 'ADD'), charge(first, 'ADD')], 'UN_PAY', noted('未识别商品,', after(2)))
 }
 
+/** Two at 5.00, one at 3.00, two at 6.50 and something unknown, all paid: there is much to put right. */
+const mixedUp =
+  (weighs: boolean): Story =>
+  ({ order, purchase, doors }) => {
+    const { cabinet, door } = doors.find((each) => isGravity(each.door.gravity) === weighs) ?? inTurn(doors, 0)
+    const { machineId, machineCode, machineName } = cabinet
+    Object.assign(order, { machineId, machineCode, machineName, doorNum: door.doorNum })
+    const unit = (place: number, price: number) => {
+      const { goods } = inTurn(door.shelf, place)
+      return charge({ ...goods, goods, price }, 'RECOG')
+    }
+    const unknown = charge({ ...UNKNOWN_GOODS, price: 0 }, 'RECOG')
+    recognise(purchase, [unit(0, 500), unit(0, 500), unit(1, 300), unit(2, 650), unit(2, 650), unknown])
+  }
+
 const purchase: Story = () => {}
 const noPurchase = tookNothing('NO_SHOPPING')
 const unpaidUnderContract = both(stands('UN_PAY'), pursued('AUTO_RECOVERY', 'MSG'))
@@ -238,6 +257,8 @@ const rare: Story[] = [
   ofConsumer(1, {}, refundFailed),
   ofConsumer(2, { createType: 'AV_ALI_NFC', ifType: 'alipay' }, both(supplementsUnpaid, pursued('MANUAL_PAY_ADJUST'))),
   ofConsumer(3, { isAccountClosed: true }, unpaidUnderContract),
+  ofConsumer(4, {}, both(mixedUp(false), complaint('WX_APPLETS', 'WRONG_GOODS'))),
+  ofConsumer(5, {}, mixedUp(true)),
 ]
 
 /** Gives one merchant's orders their stories, by their day and their place in it. */

@@ -119,7 +119,7 @@ function merchantOrders(
         anomalyRecog: 'SUCCESS',
       }
       const after = (hours: number) => Math.min(now, createTime + hours * HOUR)
-      storyAt(daysAgo, place)({ order, purchase, first: inTurn(purchase.items, 0), after, random })
+      storyAt(daysAgo, place)({ order, purchase, first: inTurn(purchase.items, 0), after, doors: selling, random })
       // Now and then a plain purchase is paid only days later.
       if (place >= 10 && (place + daysAgo) % 5 === 0 && daysAgo > 3 && purchase.payTime && order.subOrders.length === 1)
         purchase.payTime = createTime + (1 + (place % 3)) * 24 * HOUR

@@ -14,6 +14,7 @@ import { itemRows, orderGoodsRows } from './goodsRows'
 const { app } = apiConfig
 
 const AMENDMENTS_ALLOWED = 3
+export const MOST_TO_SUPPLEMENT = 20_000
 /** Who pays by card is unknown to the platform. */
 const NOBODY = -100
 
@@ -52,7 +53,7 @@ const detailOf = (belongs: (order: Order) => boolean) => (c: Context<Env>) => {
     marking: order.mark && 'WEAK_MARK',
     markingExtInfo: order.mark,
     allowOrderAdjustCount: amendmentsLeft(order),
-    adjustMaxLimit: 200,
+    adjustMaxLimit: yuan(MOST_TO_SUPPLEMENT),
     appOrderRemarkList: order.remarks.map(({ type, content, time }) => ({
       orderRemarkType: type,
       remark: content,

@@ -1,13 +1,5 @@
-import type { Order, OrderListType, OrderTotals, OrderVideos, SaleDetailSkuInfo } from '@/api/orderDetail'
+import type { Order, OrderListType, OrderTotals, OrderVideos } from '@/api/orderDetail'
 import { DOOR_CODES } from '@/utils/cabinetCode'
-import type { ParentLine } from '@/utils/orderMerge'
-
-declare module '@/stack/contracts' {
-  interface Pages {
-    '/pages/orderAmend/orderAmend': { data: Amendment & { goodsList: (ParentLine & { totalAmount: number })[] } }
-    '/pages/orderAmend/oldOrderAmend': { data: Amendment & { goodsList: SaleDetailSkuInfo[] } }
-  }
-}
 
 /** What both amendment pages are handed, besides the goods. */
 export function amendmentOf(

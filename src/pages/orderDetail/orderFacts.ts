@@ -14,6 +14,10 @@ export const awaitsManualPayment = (order: Pick<Order, 'payStatus' | 'deductionT
   isUnpaid(order) &&
   ['MANUAL_PAY_OVER_LIMIT', 'MANUAL_PAY_ADJUST', 'MANUAL_PAY_CONTRACT_LAPSES'].includes(order.deductionType ?? '')
 
+/** The payment platform goes on trying to collect it. */
+export const isUnderContract = (order: Pick<Order, 'payStatus' | 'deductionType'>) =>
+  isUnpaid(order) && order.deductionType === 'AUTO_RECOVERY'
+
 export const hasOpenAnomaly = ({ anomalyStatus }: Pick<Order, 'anomalyStatus'>) =>
   anomalyStatus === 'TODO' || anomalyStatus === 'HANDING'
 

@@ -1,0 +1,88 @@
+import { computed, ref, shallowRef } from 'vue'
+import { checkAmendOrder } from '@/api/amendment'
+import { getNoLineMachineSkuList, type NoLineGoods, type PickedGoods } from '@/api/goodsPicker'
+import { REFUND_WINDOW_PASSED } from '@/api/orderDetail'
+import { $SDK } from '@/platform/analytics'
+import { onBackPress, usePage } from '@/stack'
+import { onRefusal, UnknownOutcome } from '@/utils/errors'
+import { $showModal, dataOf, toast, toastSuccess, useBusy } from '@/utils/feedback'
+import { isNumEmpty } from '@/utils/format'
+import { ALL_RIGHTS } from '@/utils/permissionTable'
+import type { ApiResponse } from '@/utils/records'
+import { getUserInfo } from '@/utils/storageUtil'
+import { REFUND_WINDOWS } from '../adjustDetail/steps'
+import type { Amendment } from '../orderDetail/amendment'
+import { type Family, familyOf, isUnderContract } from '../orderDetail/orderFacts'
+
+/** What a layout brings to the submission. */
+export interface Layout<Body> {
+  /** The body, or as a text why there is none. */
+  bodyWith(remark: string): Body | string
+  calls: Record<Family, (body: Body) => Promise<ApiResponse<unknown>>>
+  /** The added goods that may be put on sale afterwards. */
+  toOffer(): readonly PickedGoods[]
+}
+
+export const doorOf = ({ machineId, machineCode, doorNum }: Amendment) => ({ machineId, machineCode, doorNum })
+
+async function askFirst(order: Amendment) {
+  if (isUnderContract(order))
+    await $showModal({ content: '修正订单后，该订单将终止合约，并停止自动追缴服务，确认要修正吗？' })
+  if (getUserInfo()?.permissions?.includes(ALL_RIGHTS)) return
+  const check = dataOf(await checkAmendOrder(order.orderId))
+  await $showModal({ content: `订单仅支持修正${isNumEmpty(check?.allowAdjustCount)}次，确认提交？` })
+}
+
+const tellOfRefundWindow = () =>
+  $showModal({
+    content: '当前交易已超过支付平台允许的退款时间,不可直接退款!',
+    tip: REFUND_WINDOWS,
+    confirmVal: '确认',
+    delCancel: true,
+  })
+
+/** Sends one amendment, however often it is asked to. Once that may have been booked, every way leads to the detail. */
+export function useSubmission<Body extends object>(order: Amendment, layout: Layout<Body>) {
+  const page = usePage()
+  const isAmended = ref(false)
+  const offer = shallowRef<NoLineGoods>()
+
+  async function send(body: Body) {
+    try {
+      dataOf(await layout.calls[familyOf(order.type)](body))
+    } catch (error) {
+      // Only the detail can tell whether it was booked, and from here it could be sent again.
+      if (error instanceof UnknownOutcome) await page.finish()
+      throw error
+    }
+  }
+
+  async function requestSuccess() {
+    isAmended.value = true
+    page.noteChange()
+    toastSuccess('修正成功')
+    $SDK.onEvent('访问订单', '点击修正订单')
+    const onSkuInfoBoList = layout.toOffer().filter((goods) => goods.selectType !== 'history')
+    try {
+      const { data } = await getNoLineMachineSkuList({ ...doorOf(order), onSkuInfoBoList })
+      if (data?.skuGroupDetailList?.length) offer.value = data
+    } finally {
+      // Said again, so that a failure of this query isn't taken for one of the amendment.
+      if (!offer.value) await page.finish('修正成功')
+    }
+  }
+
+  const [submit, isBusy] = useBusy(async (remark: string) => {
+    if (isAmended.value) return
+    const body = layout.bodyWith(remark)
+    if (typeof body === 'string') return toast(body)
+    await askFirst(order)
+    await send(body).catch(onRefusal({ [REFUND_WINDOW_PASSED]: tellOfRefundWindow }))
+    await requestSuccess()
+  })
+
+  // Meanwhile the detail would offer to amend the order as it was.
+  onBackPress(() => isBusy.value && !isAmended.value)
+
+  return { submit, isBusy, isLocked: computed(() => isBusy.value || isAmended.value), offer }
+}
