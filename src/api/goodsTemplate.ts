@@ -2,6 +2,7 @@ import { app } from '@/utils/address'
 import { withData } from '@/utils/feedback'
 import type { Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
+import type { DoorFilter } from './deadlineWarning'
 import type { ModelType, ShelfDoor } from './doorGoods'
 import type { Sku } from './goods'
 
@@ -36,13 +37,6 @@ export type TemplateMachine = ShelfDoor &
     /** How many goods it sells; only where doors are chosen. */
     skuCount: number
   }>
-
-/** An empty field asks for nothing. */
-export interface DoorSearch {
-  machineName: string
-  machineCode: string
-  groupId: Numeric
-}
 
 export interface TemplateSkuChange {
   skuType: 'ADD_TEMPLATE_SKU' | 'EDIT_TEMPLATE_SKU' | 'DEL_TEMPLATE_SKU'
@@ -87,10 +81,10 @@ export const getLibraryGoods = (query: PageQuery & { skuGroupId: Numeric; skuNam
   read<PageResult<Sku & Wire<{ groupName: string }>> | null>(app`/onsellTemplate/getNotTemplateSkuInfo`, { query })
 
 /** The doors to which a template can be applied. */
-export const getMachineList = (query: PageQuery & DoorSearch) =>
+export const getMachineList = (query: PageQuery & DoorFilter) =>
   read<PageResult<TemplateMachine> | null>(app`/onsellTemplate/getOrganizationMachineInfo`, { query })
 
-export const getApplyMachine = (query: PageQuery & DoorSearch & { templateId: Numeric }) =>
+export const getApplyMachine = (query: PageQuery & DoorFilter & { templateId: Numeric }) =>
   read<PageResult<TemplateMachine> | null>(app`/machineSkuTemplate/getMachineOnsellTemplatePage`, { query })
 
 export const addTemplate = (body: TemplateTexts & { templateId?: '' }) =>

@@ -1,12 +1,6 @@
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/goodsTemplate/goodsTemplate': {
-      query: { from: 'index' | 'goodsShelves' } & Partial<
-        Record<'modelType' | 'machineId' | 'machineCode' | 'doorNum', string>
-      >
-    }
-
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
 
     '/pages/addOrganization/selectOrganization/selectOrganization': { query: { from: 'manage' | 'add' } }

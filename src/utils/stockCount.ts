@@ -46,6 +46,12 @@ export interface GoodsSearch {
   barcode?: string
 }
 
+/** For `a-multiple-search`. */
+export const GOODS_FIELDS = [
+  { key: 'skuName', placeholder: '商品名称' },
+  { key: 'barcode', placeholder: '条形码', type: 'number' },
+] as const
+
 /** A part of the name and the whole barcode; an empty field asks for nothing. */
 export const matchesSearch = (
   goods: { skuName?: Maybe<string>; barcode?: Maybe<string> },

@@ -2,11 +2,6 @@ import { type GoodsSearch, getAddGoodsList } from '@/api/goodsLibrary'
 import { getLibraryGoods } from '@/api/goodsTemplate'
 import type { Numeric, PageQuery } from '@/utils/records'
 
-export const GOODS_FIELDS = [
-  { key: 'skuName', placeholder: '商品名称' },
-  { key: 'barcode', placeholder: '条形码', type: 'number' },
-] as const
-
 /** The goods that a source library offers to the library `targetId`, or without one to a template. */
 export const getOffer = (sourceId: Numeric, targetId: string | undefined, query: PageQuery & GoodsSearch) =>
   targetId
