@@ -162,6 +162,27 @@ test('where doors are counted and refilled in one pass, the records open on tall
   expect(asked).toMatchObject([{ tallyingType: 'DISTRIBUTION' }])
 })
 
+test('a sale that a count has overtaken is explained, and a search is reported with what was asked', async ({
+  app,
+  page,
+}) => {
+  const sale = { sourceType: 'SALE', changeBeforeStock: 10, changeAfterStock: 10, changeStock: 0, sellNum: 2 }
+  await page.route(/selectStockChangeApp/, (route) => route.fulfill({ json: { code: 200, data: { records: [sale] } } }))
+  await app.startOn(STOCK)
+  await app.tab('库存变动记录').click()
+  await app.tap(/\(8\)/)
+  await app.expectToast('该订单在识别完成前进行了盘点，因此本次系统未变动库存')
+
+  await page.evaluate(() =>
+    addEventListener('analytics', (event) => {
+      const { event: name, label, params } = (event as CustomEvent).detail
+      document.body.dataset.reported = `${name} ${label} ${Object.keys(params)}`
+    }),
+  )
+  await findCabinet(app, 'QM2000007')
+  await expect(page.locator('body')).toHaveAttribute('data-reported', '库存变动记录搜索 0 货柜编码,选择时间')
+})
+
 test('the stock, its records and a door bear gaps', async ({ app }) => {
   await app.startOn(STOCK)
   await expectToBearGaps(app, /selectMachineStock|selectStockChangeApp|OutStockCount/, {

@@ -4,9 +4,9 @@ import { HandledError } from './errors'
 import { toast } from './feedback'
 
 const DISCOVERY_TIME = 2000
-/** A printer that has just been connected drops what it is sent at once. */
+/** A printer is given this long after connecting before it is written to. */
 const SETTLING_TIME = 1000
-// What the slowest printers keep up with.
+// The smallest packet of Bluetooth Low Energy, at a pace that doesn't overrun a printer's buffer.
 const CHUNK_SIZE = 20
 const CHUNK_PAUSE = 100
 

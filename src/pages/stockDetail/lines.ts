@@ -15,6 +15,12 @@ export function stateOf({ replenishmentStatus, saveOrLock }: PickingListDetail, 
   return saveOrLock === 'LOCK' ? 'locked' : 'unlocked'
 }
 
+/** Changes with what is stored of a list, not with the stock or the suggestions around it. */
+export function versionOf({ saveOrLock, getReplenishmentDetailList: lines }: PickingListDetail) {
+  const stored = saveOrLock && lines?.map((line) => [line.skuId, line.replenishmentType, line.confirmReplenish])
+  return JSON.stringify([saveOrLock, stored])
+}
+
 export interface Line extends PickingListLine {
   confirmReplenish: number
   /** Somebody has looked at it. */
