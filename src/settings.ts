@@ -35,6 +35,7 @@ export const settings = {
   privateQrHost: text('PRIVATE_QR_HOST'),
   companyQrHosts: list('COMPANY_QR_HOSTS'),
   materialMiniProgram: text('MATERIAL_MINI_PROGRAM'),
+  wechatCallbackUrl: address('WECHAT_CALLBACK_URL'),
   upgradeCheckUrl: address('UPGRADE_CHECK_URL'),
   logEndpoint: text('LOG_ENDPOINT'),
   analyticsAppKey: text('ANALYTICS_APP_KEY'),

@@ -2,16 +2,12 @@ import type { Context } from 'hono'
 import type { PasswordReset, PasswordSecurity } from '../../../src/api/login'
 import { checkPasswordStrength } from '../../../src/utils/patterns'
 import { apiConfig, area, done, type Env, ok, Refusal, signedIn } from '../../http'
+import { textCodes } from '../../textCodes'
 import type { Login } from '../../world'
 
 const { app } = apiConfig
 
-/** No message is sent from here, so every code is this one. It still has to be asked for. */
-const LOCAL_CODE = '123456'
-const CODE_LIFE = 5 * 60_000
-const CODE_TRIES = 5
-/** A little under the app's countdown, which starts before the call arrives. */
-const RESEND_PAUSE = 55_000
+const codes = textCodes('123456')
 const DAY = 24 * 3600_000
 const PASSWORD_DAYS = 180
 const WEAK_DAYS = 3
@@ -20,7 +16,6 @@ interface PasswordState {
   isOwn: boolean
   setAt: number
   weakSince?: number
-  code?: { sentAt: number; triesLeft: number }
 }
 
 const states = new WeakMap<Login, PasswordState>()
@@ -64,10 +59,7 @@ export const calls = area()
     return done(c)
   })
   .get(`${app}/userApp/sendVerificationCode`, (c) => {
-    const state = stateOf(loginNamed(c, c.req.query('mobile')))
-    if (state.code && Date.now() < state.code.sentAt + RESEND_PAUSE)
-      throw new Refusal(201, '验证码发送过于频繁，请稍后再试')
-    state.code = { sentAt: Date.now(), triesLeft: CODE_TRIES }
+    codes.send(loginNamed(c, c.req.query('mobile')))
     return done(c)
   })
   .put(`${app}/userApp/resetPwd`, async (c) => {
@@ -76,13 +68,10 @@ export const calls = area()
     const state = stateOf(login)
     if (password.length < 8 || password.length > 18 || checkPasswordStrength(password) === 'lower')
       throw new Refusal(201, '密码须为8-18位，且至少含数字、字母、特殊符号中的两种')
-    if (!state.code?.triesLeft || Date.now() > state.code.sentAt + CODE_LIFE)
-      throw new Refusal(201, '验证码已失效，请重新获取')
-    // Every try counts, or a code would let its holder guess the old password without end.
-    state.code.triesLeft--
-    if (code !== LOCAL_CODE) throw new Refusal(201, '验证码错误')
+    codes.check(login, code)
     if (password === login.password) throw new Refusal(201, '新密码不能与原密码相同')
     login.password = password
-    Object.assign(state, { isOwn: true, setAt: Date.now(), weakSince: undefined, code: undefined })
+    Object.assign(state, { isOwn: true, setAt: Date.now(), weakSince: undefined })
+    codes.useUp(login)
     return done(c)
   })

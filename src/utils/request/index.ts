@@ -26,7 +26,7 @@ async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<u
   const session = sessionNumber()
   const url = (call.baseUrl ?? baseUrl()) + withQuery(call.url, call.query)
   const method = call.method ?? (call.body ? 'POST' : 'GET')
-  const body = call.body && JSON.stringify(call.body)
+  const body = typeof call.body === 'object' ? JSON.stringify(call.body) : call.body
   const inThisSession = () => {
     if (session !== sessionNumber()) throw new CallDropped('the session has changed')
   }

@@ -9,7 +9,7 @@ export interface Call {
   /** POST with a body, else GET, unless said otherwise. */
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   query?: object
-  /** Sent as JSON. */
+  /** Sent as JSON; a text is sent bare. */
   body?: object | string
   /** These win over the session's own. */
   headers?: Record<string, string>
