@@ -11,13 +11,19 @@ import {
   subtree,
   type World,
 } from '../world'
+import { codesOfMenus, rightsWithin } from './menus'
 
 export interface Role {
   roleId: number
   /** Who made it. The default roles have no maker, and are everybody's. */
   organizationId?: number
+  /** The organizations below its maker that may use it too. */
+  appliedTo: number[]
   roleName: string
+  roleDesc: string
   authRole: string
+  /** In milliseconds. */
+  createTime: number
   /** Values of the app's `permissionTable`. */
   permissions: string[]
 }
@@ -45,22 +51,32 @@ export interface Account {
   range: Range
 }
 
-export const roleIds = { administrator: 1, manager: 2, replenisher: 3 }
+export const roleIds = { administrator: 1, manager: 2, replenisher: 3, supervisor: 4, accountant: 5 }
 
 const rights = (keys: PermissionKey[]) => keys.map((key) => permissionTable[key])
 const allKeys = Object.keys(permissionTable) as PermissionKey[]
 
-export const rolesOf = perWorld('roles', (): Role[] => [
-  { roleId: roleIds.administrator, roleName: '系统管理员', authRole: 'ROLE_ADMIN', permissions: [ALL_RIGHTS] },
+type SeededRole = Omit<Role, 'appliedTo' | 'createTime'> & Partial<Role>
+
+const defaultRoles: SeededRole[] = [
+  {
+    roleId: roleIds.administrator,
+    roleName: '系统管理员',
+    roleDesc: '拥有所在组织的全部权限',
+    authRole: 'ROLE_ADMIN',
+    permissions: [ALL_RIGHTS],
+  },
   {
     roleId: roleIds.manager,
     roleName: '运营主管',
+    roleDesc: '除财务、账号与组织之外的全部权限',
     authRole: 'ROLE_MANAGER',
     permissions: rights(allKeys.filter((key) => !/^(account|cash|capital)_|organization/.test(key))),
   },
   {
     roleId: roleIds.replenisher,
     roleName: '补货员',
+    roleDesc: '到柜配货与盘点',
     authRole: 'ROLE_REPLENISHER',
     permissions: rights([
       'scan_code_replenish',
@@ -72,11 +88,47 @@ export const rolesOf = perWorld('roles', (): Role[] => [
       'index_machine_data',
     ]),
   },
-])
+]
+
+/** What a world's first organization has made, if there is one; the first role is handed down to those under it. */
+function madeRoles({ organizations }: World): SeededRole[] {
+  const organizationId = organizations.find((node) => !isMerchant(node))?.organizationId
+  if (!organizationId) return []
+  return [
+    {
+      roleId: roleIds.supervisor,
+      organizationId,
+      appliedTo: organizations.flatMap((node) => (node.parentId === organizationId ? node.organizationId : [])),
+      roleName: '区域督导',
+      roleDesc: '巡查货柜，处理客诉',
+      authRole: 'ROLE_SUPERVISOR',
+      permissions: codesOfMenus([201, 1003, 1100, 1101, 1200, 1203]),
+    },
+    {
+      roleId: roleIds.accountant,
+      organizationId,
+      roleName: '财务专员',
+      roleDesc: '对账、提现与缴费',
+      authRole: 'ROLE_ACCOUNTANT',
+      permissions: codesOfMenus([501, 1601, 1602]),
+    },
+  ]
+}
+
+/** Change and delete them in place. */
+export const rolesOf = perWorld('roles', (world): Role[] =>
+  [...defaultRoles, ...madeRoles(world)].map((role) => ({
+    appliedTo: [],
+    createTime: world.createdAt - (400 - 60 * role.roleId) * 86_400_000,
+    ...structuredClone(role),
+  })),
+)
 
 /** Those that may be given to an account from within that organization. */
 export const rolesOffered = (world: World, organizationId: number) =>
-  rolesOf(world).filter((role) => (role.organizationId ?? organizationId) === organizationId)
+  rolesOf(world).filter(
+    (role) => (role.organizationId ?? organizationId) === organizationId || role.appliedTo.includes(organizationId),
+  )
 
 /** What the person for whom a world is made is in which organization, if the world has it. */
 const firstRoles: Record<number, number | undefined> = {
@@ -115,6 +167,13 @@ export function refuseTakenEmail(world: World, email: string, userId?: number) {
   if (email && isTaken) throw new Refusal(400, '该邮箱已被使用')
 }
 
+/** A number has one account in an organization, and none in another world. */
+export function refuseTakenMobile(world: World, mobile: string, organizationId?: number) {
+  const isElsewhere = (world.logins.get(mobile)?.world ?? world) !== world
+  if (isElsewhere || accountsOf(world).some((each) => each.mobile === mobile && each.organizationId === organizationId))
+    throw new Refusal(400, '该手机号已被注册')
+}
+
 /** The mainland's numbers all start with the same password; any other starts with its own last six digits. */
 export const firstPasswordOf = ({ area, mobile }: Account) => (area === 'CN' ? FIRST_PASSWORD : mobile.slice(-6))
 
@@ -127,13 +186,11 @@ export function addAccount(world: World, organization: OrganizationNode, fields:
   const userId = nextId(accounts.map((each) => each.userId))
   const account = newAccount(userId, organization, fields)
   const { mobile, organizationId } = account
-  const others = accounts.filter((each) => each.mobile === mobile)
-  const isElsewhere = (world.logins.get(mobile)?.world ?? world) !== world
-  if (isElsewhere || others.some((each) => each.organizationId === organizationId))
-    throw new Refusal(400, '该手机号已被注册')
+  refuseTakenMobile(world, mobile, organizationId)
   refuseTakenEmail(world, account.email)
   const password = firstPasswordOf(account)
-  if (others.length === 0) world.logins.set(mobile, { world, mobile, password, recentIds: [] })
+  if (!accounts.some((each) => each.mobile === mobile))
+    world.logins.set(mobile, { world, mobile, password, recentIds: [] })
   accounts.push(account)
   return account
 }
@@ -156,7 +213,7 @@ export interface Caller {
   organization: OrganizationNode
   account: Account
   roles: Role[]
-  /** Those of all the roles together. */
+  /** Those of all the roles together, as far as the organization has them. */
   permissions: string[]
   /** Whether records of that organization are the caller's to see. For a cabinet's records see `seesAtCabinet`. */
   sees(organizationId: number): boolean
@@ -182,7 +239,7 @@ export function callerIn(login: Login, organization: OrganizationNode): Caller |
   const account = accountFor(login, organization)
   if (!account) return undefined
   const roles = rolesOf(world).filter(({ roleId }) => account.roleIds.includes(roleId))
-  const permissions = [...new Set(roles.flatMap((role) => role.permissions))]
+  const permissions = rightsWithin(world, organization, [...new Set(roles.flatMap((role) => role.permissions))])
   const below = subtree(world, organization).map((node) => node.organizationId)
   const visible = new Set(below.filter((organizationId) => covers(account, organizationId)))
   return { world, organization, account, roles, permissions, sees: (organizationId) => visible.has(organizationId) }

@@ -1,4 +1,3 @@
-import type { PayInfo } from '../../src/api/organization'
 import { nextId, type OrganizationNode, perWorld, type World } from '../world'
 import { openLibraries } from './libraries'
 
@@ -28,10 +27,7 @@ export interface Settings {
 
 export interface Operation {
   settings: Settings
-  payConfigs: PayInfo[]
 }
-
-export const PLATFORM_PAY_INFO_ID = 10000
 
 const defaults: Settings = {
   tallyType: 1,
@@ -58,29 +54,17 @@ const chosen: Record<number, Partial<Settings>> = {
   1220: { tallyPhoto: true, inventoryPhoto: true, inventoryBeforePhoto: true },
 }
 
-/** The seeded merchants that aren't paid through the platform: one has another provider, one none yet. */
-const ownPay: Record<number, PayInfo[]> = {
-  710: [{ payInfoId: 10710, payInfoConfigName: '青禾校园店直连', payInfoType: 'NORMAL' }],
-  720: [],
-}
-
 const operationsOf = perWorld('operations', (world) => {
-  const platformPay = { payInfoId: PLATFORM_PAY_INFO_ID, payInfoConfigName: '平台代收', payInfoType: 'ISV_SUB' }
+  const seeded = (organizationId: number) => ({ ...defaults, outStorageThreshold: 30, ...chosen[organizationId] })
   return new Map<number, Operation>(
-    world.organizations.map(({ organizationId }) => [
-      organizationId,
-      {
-        settings: { ...defaults, outStorageThreshold: 30, ...chosen[organizationId] },
-        payConfigs: world.persona === 'busy' ? [] : structuredClone(ownPay[organizationId] ?? [platformPay]),
-      },
-    ]),
+    world.organizations.map(({ organizationId }) => [organizationId, { settings: seeded(organizationId) }]),
   )
 })
 
-/** Change it in place. An organization that has chosen nothing has the default settings and no way to be paid. */
+/** Change it in place. An organization that has chosen nothing has the default settings. */
 export function operationOf(world: World, organizationId: number): Operation {
   const operations = operationsOf(world)
-  const operation = operations.get(organizationId) ?? { settings: { ...defaults }, payConfigs: [] }
+  const operation = operations.get(organizationId) ?? { settings: { ...defaults } }
   operations.set(organizationId, operation)
   return operation
 }

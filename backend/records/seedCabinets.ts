@@ -121,7 +121,8 @@ function doorsOf(
       lastOnlineTime: offline ? lastChange - 12 * DAY : lastChange,
       lastOfflineTime: offline ? lastChange : lastChange - HOUR,
       shelf: placed ? shelfOf(firstLibraryId(ownerId), situation.lowStock ?? false, random) : [],
-      skuThreshold: 30,
+      // In 滨江鲜食, the cabinets with two doors have been given a threshold of their own.
+      skuThreshold: ownerId === 1220 && situation.doors.length === 2 ? 20 : 30,
       idleDays: placed ? idleDays : Number.POSITIVE_INFINITY,
     }
   })

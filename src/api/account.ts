@@ -3,6 +3,7 @@ import type { Maybe, Numeric, PageQuery, PageResult, Wire } from '@/utils/record
 import { read, write } from '@/utils/request'
 import type { Machine, MachineId } from './cabinet'
 import type { OrganizationId, OrganizationNode } from './organization'
+import type { Role } from './role'
 import type { LineGroup } from './statistics'
 
 const hideLoading = true
@@ -13,8 +14,6 @@ export interface Country {
   code: string
   name: string
 }
-
-export type Role = Wire<{ roleId: Numeric; roleName: string }, 'roleId'>
 
 export type AccountStatus = 'ENABLED' | 'DISABLED'
 

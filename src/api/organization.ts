@@ -12,6 +12,9 @@ export type OrganizationNode = Wire<
     organizationName: string
     organizationType: OrganizationKind
     organizationLevel: number
+    /** The parent's id, under one spelling or the other. */
+    pOrganizationId: OrganizationId
+    porganizationId: OrganizationId
     /** In a search: "ENABLE" for one that is enabled. */
     enableStatus: string
     /** In a tree. */
@@ -25,19 +28,6 @@ export interface OrganizationFilter {
   organizationType?: OrganizationKind
   organizationId?: OrganizationId
 }
-
-export type PayInfo = Wire<
-  {
-    payInfoId: number
-    payInfoConfigName: string
-    payInfoType: string
-  },
-  'payInfoId'
->
-
-/** `ignoreQmvPayInfo` leaves out the platform's own configuration. */
-export const getPayDataNew = (query: { organizationId?: number; ignoreQmvPayInfo: boolean }) =>
-  read<PayInfo[] | null>(app`/companyPayApp/getOrganizationPayConfigsNew`, { query, hideLoading: true })
 
 export const getOrgTreeNew = (organizationId: OrganizationId, query?: Pick<OrganizationFilter, 'organizationType'>) =>
   read<OrganizationNode | null>(app`/organizationApp/getOrgTreeNew/${organizationId}`, { query, hideLoading: true })

@@ -18,14 +18,17 @@ const download = (href: string, name: string) =>
 export const savePicture = async (path: string, fileName: string) =>
   isPhone ? save('savePhoto', path, fileName) : download(path, `${fileName}.png`)
 
-/** Saves the video at a web address likewise. Rejects if it can't be fetched or saved. */
-export async function saveVideo(url: string, fileName: string) {
-  if (!/^https?:/i.test(url)) throw new Error('The video has no web address')
+async function saveFromWeb(kind: 'savePhoto' | 'saveVideo', url: string, fileName: string) {
+  if (!/^https?:/i.test(url)) throw new Error('The file has no web address')
   // A phone fetches it by itself, but iOS would save an error page too: so one byte is asked for first.
   const reply = await fetch(url, { credentials: 'omit', headers: isPhone ? { Range: 'bytes=0-0' } : {} })
   if (!reply.ok) throw new Error(`The storage answered ${reply.status}`)
-  if (isPhone) return save('saveVideo', url, fileName)
+  if (isPhone) return save(kind, url, fileName)
   const copy = URL.createObjectURL(await reply.blob())
   download(copy, fileName)
   URL.revokeObjectURL(copy)
 }
+
+/** These save what lies at a web address likewise, and reject if it can't be fetched or saved. */
+export const saveVideo = (url: string, fileName: string) => saveFromWeb('saveVideo', url, fileName)
+export const saveWebPicture = (url: string, fileName: string) => saveFromWeb('savePhoto', url, fileName)

@@ -3,10 +3,6 @@ declare module './contracts' {
   interface Pages {
     '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
 
-    '/pages/addOrganization/selectOrganization/selectOrganization': { query: { from: 'manage' | 'add' } }
-
-    '/pages/addOrganization/orgManage/orgManage': { query: { organizationType: string } }
-
     '/pages/workOrder/workOrder': { query: { from?: 'machine'; machineCode?: string } }
 
     '/pages/message/message': { query: { type?: string } }

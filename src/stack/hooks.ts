@@ -2,7 +2,7 @@ import { computed, inject, onMounted, onScopeDispose, onUnmounted, watch, watchE
 import { inForeground } from '@/platform/lifecycle'
 import { $showModal, type PromptOptions } from '@/utils/feedback'
 import type { NewsOf, PushedPath } from './contracts'
-import { closePage } from './moves'
+import { closePage, type WayBack } from './moves'
 import { appPopups, pageKey, type TitleBar, topPage } from './pages'
 import { injectPage } from './usePage'
 
@@ -38,12 +38,13 @@ export function onHide(hook: () => unknown) {
 /** The hook returns true if it has dealt with the back key, so that the page stays. */
 export const onBackPress = (hook: () => boolean) => keep(injectPage().backHooks, hook)
 
-/** Going back asks first, as long as something would be lost. */
-export function askBeforeLeaving(wouldLose: () => boolean, question: PromptOptions) {
+/** Going back asks first, as long as something would be lost. Asked or not, it leads along `wayBack`. */
+export function askBeforeLeaving(wouldLose: () => boolean, question: PromptOptions, wayBack?: WayBack) {
   const page = injectPage()
   onBackPress(() => {
-    if (!wouldLose()) return false
-    void $showModal(question).then(() => closePage(page))
+    if (wouldLose()) void $showModal(question).then(() => closePage(page, wayBack))
+    else if (wayBack) void closePage(page, wayBack)
+    else return false
     return true
   })
 }

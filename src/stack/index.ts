@@ -2,6 +2,6 @@ export { openActivity, openAddress, outsideButton, webAddress } from './addresse
 export * from './hooks'
 export { closeOverlay, openOverlay, openPage, pickFrom, pressBack, relaunch, switchTab } from './moves'
 export { toOrderDetail } from './navigateUtil'
-export { topPage } from './pages'
+export { outdateTab, topPage } from './pages'
 export { usePolling } from './polling'
 export { usePage } from './usePage'

@@ -1,5 +1,5 @@
 import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
-import { type Route, routes } from '@/routes'
+import { type Route, routes, type TabPath } from '@/routes'
 
 export interface TitleBar {
   title?: string
@@ -57,6 +57,9 @@ export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url
 export function outdate(page: Page | undefined) {
   if (page) page.isOutdated = true
 }
+
+/** For a write that changes what another tab shows. One that hasn't been visited loads by itself. */
+export const outdateTab = (path: TabPath) => outdate(keptTabs.value.find((tab) => tab.path === path))
 
 /** A write with an unknown outcome may have changed what its page shows, and the page below it. */
 export function doubtTopPage() {

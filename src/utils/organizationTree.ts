@@ -1,7 +1,7 @@
 import { groupBy } from './lists'
-import type { Organization } from './records'
+import type { Organization, OrganizationSummary } from './records'
 
-export const isMerchant = (organization?: Organization) => Number(organization?.organizationType) === 2
+export const isMerchant = (organization?: OrganizationSummary) => Number(organization?.organizationType) === 2
 
 const groupedBy = (list: readonly Organization[], field: keyof Organization) =>
   [...groupBy(list, (each) => String(each[field])).values()].map((members) => ({ first: members[0], members }))

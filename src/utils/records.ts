@@ -52,6 +52,12 @@ export interface TokenPair {
   expires_in: number
 }
 
+/** An organization outside the session's own list: in a role's range, or chosen to be managed. */
+export type OrganizationSummary = Wire<
+  { organizationId: Numeric; organizationName: string; organizationType: number; organizationLevel: number },
+  'organizationId'
+>
+
 export type Organization = Wire<
   {
     organizationId: number
@@ -62,7 +68,7 @@ export type Organization = Wire<
     organizationLevel: number
     companyId: number
     companyName: string
-    roles: Wire<{ name: string }>[]
+    roles: Wire<{ id: number; name: string }>[]
   },
   'organizationId' | 'companyId'
 >

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { credentials } from '@/platform/credentials'
 import { keyValue } from '@/platform/keyValue'
-import type { LoginUserInfo, Organization } from './records'
+import type { LoginUserInfo, Numeric, Organization, OrganizationSummary } from './records'
 
 type Accessors<Read, Write> = [get: () => Read, set: (value: Write) => boolean, remove: () => void]
 
@@ -120,7 +120,15 @@ export const [getOrderConfigInfo, setOrderConfigInfo, removeOrderConfigInfo] = s
   'orderConfigInfo',
   { orderTabType: 'complaintsOrder', orderFrom: null },
 )
-export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<Organization>('orgManageInfo')
+
+/** The organization that is managed, or the one under which a new one is created. */
+export interface OrgManageInfo extends OrganizationSummary {
+  pOrganizationId?: Numeric
+  /** A parent has roles to hand down. */
+  hasRole?: boolean
+}
+
+export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<OrgManageInfo>('orgManageInfo')
 
 // Explanations that have been accepted.
 export const [getIsReadExplanation, setIsReadExplanation, removeIsReadExplanation] = stored('isReadExplanation', false)

@@ -7,8 +7,8 @@ import type {
   AccountStatus,
   NewAccount,
   RangeFields,
-  Role,
 } from '../../../src/api/account'
+import type { Role } from '../../../src/api/role'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'
 import {
@@ -35,7 +35,7 @@ const storedAreaOf = ({ area }: Account) => storedAreas[area] ?? area
 const suits = (type: Range['type'], organization: OrganizationNode) =>
   type.endsWith('ORGANIZATION') !== isMerchant(organization)
 
-const roleRow = ({ roleId, roleName }: Role): Role => ({ roleId, roleName })
+const roleRow = ({ roleId, roleName }: Pick<Role, 'roleId' | 'roleName'>): Role => ({ roleId, roleName })
 
 const staffOf = ({ world }: Caller, account: Account) => ({
   userId: account.userId,

@@ -2,7 +2,7 @@ import { addAccount, type Range, roleIds } from '../../records/accounts'
 import { cabinetsOf, lineGroupsOf } from '../../records/cabinets'
 import { isMerchant, type OrganizationNode, perWorld } from '../../world'
 
-const { manager, replenisher } = roleIds
+const { manager, replenisher, supervisor } = roleIds
 
 /** The colleagues in a world's first merchant and first organization. Their numbers end like the world's own. */
 perWorld('staff', (world) => {
@@ -34,5 +34,5 @@ perWorld('staff', (world) => {
     range: oneMerchant,
   })
   // From the time when an organization's account was given cabinets.
-  hire(group, { mobile: mainland('156'), nickName: '冯远山', roleIds: [manager], range: fiveCabinets })
+  hire(group, { mobile: mainland('156'), nickName: '冯远山', roleIds: [manager, supervisor], range: fiveCabinets })
 })

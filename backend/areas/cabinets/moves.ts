@@ -12,7 +12,7 @@ import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
 import type { Cabinet } from '../../records/cabinets'
 import { changeDoorGoods, type GoodsChange } from '../../records/ledger'
 import { bindToDefaultLibrary, librariesFor } from '../../records/libraries'
-import { operationOf } from '../../records/organizations'
+import { canCollect, payConfigsHeldBy } from '../../records/payConfigs'
 import { pickingListsOf } from '../../records/pickingLists'
 import { isMerchant, type OrganizationNode, subtree } from '../../world'
 import { FREE, runsAsBatch } from './commands'
@@ -38,16 +38,12 @@ const heldBack = ({ world }: Caller, cabinets: Cabinet[]) =>
     return riskReason?.startsWith('WORK_ORDER') ? [{ machineCode, machineName, riskReason }] : []
   })
 
-/** Paying by face or by a tap works only for a merchant under the platform's service provider. */
 function unpayable({ world }: Caller, target: OrganizationNode, cabinets: Cabinet[]): NamedCabinet[] {
   if (!isMerchant(target)) return []
-  const { payConfigs } = operationOf(world, target.organizationId)
+  const payConfigs = payConfigsHeldBy(world, target.organizationId)
   if (payConfigs.length === 0) throw new Refusal(50614, '该商户无支付配置')
-  if (payConfigs.some((config) => config.payInfoType === 'ISV_SUB')) return []
   return cabinets
-    .filter((cabinet) =>
-      cabinet.companyMachineStatusVOList.some((door) => door.faceModeType !== 'NONE' || door.nfc !== 'NONE'),
-    )
+    .filter((cabinet) => !payConfigs.some((config) => canCollect(config, cabinet)))
     .map(({ machineCode, machineName }) => ({ machineCode, machineName }))
 }
 

@@ -9,6 +9,13 @@ const service = [
 const texts: Record<string, { title: string; paragraphs: string[] } | undefined> = {
   operator: { title: '运营商服务协议', paragraphs: service },
   'private-operator': { title: '北辰智能零售运营商服务协议', paragraphs: service },
+  qualifications: {
+    title: '各经营类型上传资质说明',
+    paragraphs: [
+      '所有经营者均需上传营业执照。',
+      '销售预包装食品、现制食品或酒类的，请在其他执照中上传相应的备案凭证或许可证。',
+    ],
+  },
   privacy: {
     title: 'Quellmark隐私协议',
     paragraphs: [

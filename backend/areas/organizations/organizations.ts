@@ -1,7 +1,6 @@
 import type { OrganizationConfig } from '../../../src/api/home'
-import type { PayInfo } from '../../../src/api/organization'
-import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
-import { operationOf, PLATFORM_PAY_INFO_ID, type Settings } from '../../records/organizations'
+import { apiConfig, area, type Caller, caller, ok } from '../../http'
+import { operationOf, type Settings } from '../../records/organizations'
 
 const { app } = apiConfig
 
@@ -30,12 +29,4 @@ export const calls = area()
   .get(`${app}/organizationConfigApp/getConfigListByOrganizationIdAndSubBusinessCode`, (c) => {
     const configs = ownConfigs(caller(c))
     return ok<OrganizationConfig[]>(c, c.req.query('subBusinessCode') === 'MERCHANT_TALLY_CONF' ? configs : [])
-  })
-  .get(`${app}/companyPayApp/getOrganizationPayConfigsNew`, (c) => {
-    const { organizationId, ignoreQmvPayInfo } = c.req.query()
-    const { world, sees } = caller(c)
-    if (!sees(Number(organizationId))) throw new Refusal(403, '无权访问该组织')
-    const { payConfigs } = operationOf(world, Number(organizationId))
-    const isWanted = ({ payInfoId }: PayInfo) => ignoreQmvPayInfo !== 'true' || payInfoId !== PLATFORM_PAY_INFO_ID
-    return ok<PayInfo[]>(c, payConfigs.filter(isWanted))
   })

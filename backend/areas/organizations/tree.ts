@@ -21,7 +21,7 @@ function tree(c: Context<Env>) {
   const who = caller(c)
   function branchOf(node: OrganizationNode): Node {
     const children = below(node)
-    return { ...rowOf(node), ...(children.length > 0 && { children }) }
+    return { ...rowOf(node), porganizationId: node.parentId, ...(children.length > 0 && { children }) }
   }
   // What lies below an organization outside the caller's range takes that one's place.
   const below = ({ organizationId }: OrganizationNode): Node[] =>
@@ -36,7 +36,7 @@ function search(c: Context<Env>) {
   const { organizationId, organizationName = '', organizationType, pageNo, pageSize } = c.req.query()
   const rows = subtree(who.world, organizationId ? organizationOf(who, organizationId) : who.organization)
     .filter((node) => isOffered(who, node, organizationType) && node.organizationName.includes(organizationName))
-    .map((node) => ({ ...rowOf(node), enableStatus: 'ENABLE' }))
+    .map((node) => ({ ...rowOf(node), pOrganizationId: node.parentId, enableStatus: 'ENABLE' }))
   return ok<PageResult<Node>>(c, paged(rows, { pageNum: pageNo, pageSize }))
 }
 

@@ -12,7 +12,7 @@ const OLD_ORDER_FLOW_COMPANY = 7
 const choicesOf = (login: Login) =>
   login.world.organizations.flatMap((node): Organization[] => {
     const { parentId: _, ...fields } = node
-    const roles = callerIn(login, node)?.roles.map(({ roleName }) => ({ name: roleName }))
+    const roles = callerIn(login, node)?.roles.map(({ roleId, roleName }) => ({ id: roleId, name: roleName }))
     return roles ? [{ ...fields, roles }] : []
   })
 
@@ -38,7 +38,7 @@ export const calls = area()
       nickName: account.nickName,
       mobile: account.mobile,
       avatar: '',
-      roles: roles.map((role) => role.roleName),
+      roles: roles.map((role) => role.authRole.replace('ROLE_', '').toLowerCase()),
       authRole: roles[0]?.authRole ?? '',
       permissions,
       loginCompanyId: organization.companyId,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { OrganizationNode } from '@/api/organization'
-import { getCheckedData, idsOf, keyOf, marksOf, matchingBranches, pathsTo, rowsOf, withBranch } from './tree'
+import { getCheckedData, holdsAll, idsOf, keyOf, marksOf, matchingBranches, pathsTo, rowsOf, withBranch } from './tree'
 
 const node = (organizationId: number, organizationName: string, ...children: OrganizationNode[]) => ({
   organizationId,
@@ -60,3 +60,12 @@ test.each([
   ['', [1, 2, 3, 4, 5]],
   ['无', []],
 ])('a search for "%s" keeps %j', (text, ids) => expect(idsOf(matchingBranches(tree, text))).toEqual(ids))
+
+test.each([
+  ['', [1, 2, 3, 4, '5', 9], true],
+  ['', [2, 3, 4, 5], false],
+  ['a店', [1, 2, 3], true],
+  ['无', [1, 2, 3, 4, 5], false],
+])('of what "%s" finds, %j are all: %s', (text, ids, isAll) => {
+  expect(holdsAll(matchingBranches(tree, text), ids)).toBe(isAll)
+})

@@ -104,3 +104,9 @@ export const rowsOf = (nodes: Nodes, open: ReadonlySet<string>, level = 0): Tree
     { node, level },
     ...(open.has(keyOf(node)) ? rowsOf(childrenOf(node), open, level + 1) : []),
   ])
+
+/** There are nodes, and the ids name each of them. */
+export function holdsAll(roots: Nodes, ids: Ids) {
+  const given = new Set(ids.map(String))
+  return roots.length > 0 && nodesOf(roots).every((node) => given.has(keyOf(node)))
+}

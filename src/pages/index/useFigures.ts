@@ -49,6 +49,13 @@ export function useFigures() {
     return todos.status !== 'failed'
   }
 
+  const loadTallyMode = () =>
+    !user.isMerchant ||
+    take(
+      api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }),
+      (data) => (isStock.value = data.configValue ?? '1'),
+    )
+
   const load = () =>
     allSucceed([
       take(api.getMachineData(), (counts) => (cabinets.value = counts)),
@@ -63,13 +70,9 @@ export function useFigures() {
       !hasPermission('index_work_order') || loadWorkOrderNum(),
       !hasPermission('index_todo_list') || loadTodos(),
       take(api.getActivityBanner(), (activities) => (banners.value = activities)),
-      !user.isMerchant ||
-        take(
-          api.getConfigDetail({ configCode: 'INVENTORY_TALLY_TYPE' }),
-          (data) => (isStock.value = data.configValue ?? '1'),
-        ),
+      loadTallyMode(),
     ])
 
   const sales = computed(() => salesByRange.get(shownRange.value))
-  return reactive({ period, sales, cabinets, orders, badges, banners, isStock, todos, loadSales, load })
+  return reactive({ period, sales, cabinets, orders, badges, banners, isStock, todos, loadSales, loadTallyMode, load })
 }

@@ -1,4 +1,5 @@
-import type { Account, Role } from '@/api/account'
+import type { Account } from '@/api/account'
+import type { Role } from '@/api/role'
 import { toNumber } from '@/utils/format'
 import type { Maybe } from '@/utils/records'
 import { rangeLabels, rangeTypes } from './range'

@@ -1,0 +1,92 @@
+import type { NewAdministrator } from '@/api/organizationSetup'
+import type { Role } from '@/api/role'
+import { emailReg, phoneReg } from '@/utils/patterns'
+import { matches, required, when } from '@/utils/rules'
+import type { BasicForm } from './basicInfo'
+import { isContactNumber, isLoginNumber, MAINLAND, WRONG_NUMBER } from './phones'
+
+export const boxLabels = {
+  isCreateAdminUser: '快捷创建一个组织系统管理员',
+  isCreateMerchant: '在该组织下创建一个商户',
+  isCreateMerchantAdminUser: '为上述商户快捷创建一个系统管理员',
+  none: '以上都不用',
+}
+
+export type Box = keyof typeof boxLabels
+
+export const isBoxDisabled = (ticked: readonly Box[], box: Box) =>
+  box === 'isCreateMerchantAdminUser' && !ticked.includes('isCreateMerchant')
+
+/** The ticked boxes after a tap on one. */
+export function checkboxChange(ticked: readonly Box[], box: Box): Box[] {
+  if (isBoxDisabled(ticked, box)) return [...ticked]
+  if (!ticked.includes(box)) return box === 'none' ? [box] : [...ticked.filter((each) => each !== 'none'), box]
+  const left = ticked.filter((each) => each !== box)
+  return left.filter((each) => !isBoxDisabled(left, each))
+}
+
+export interface AdministratorForm extends NewAdministrator {
+  area: string
+}
+
+export interface MerchantForm {
+  merchantName: string
+  desc: string
+  customerTel: string
+  area: string
+  merchantRolesArr: Role[]
+}
+
+/** What is created along with an organization. A block that is hidden keeps what was typed into it. */
+export interface QuickCreation {
+  createModeList: Box[]
+  defaultSysUser: AdministratorForm
+  defaultMerchant: MerchantForm
+  defaultMerchantSysUser: AdministratorForm
+}
+
+/** As it was left, if it was; where the administrator is blank, the basic information suggests one. */
+export function quickCreationFor({ organizationName, contactTel, contactArea: area }: BasicForm, left?: QuickCreation) {
+  const nobody = { nickName: '', userName: '', emailAddress: '', area }
+  const start: QuickCreation = left ?? {
+    createModeList: ['isCreateAdminUser'],
+    defaultSysUser: nobody,
+    defaultMerchant: { merchantName: '', desc: '', customerTel: '', area, merchantRolesArr: [] },
+    defaultMerchantSysUser: nobody,
+  }
+  const user = start.defaultSysUser
+  const mobile = user.area === area && phoneReg.test(contactTel) ? contactTel : ''
+  const defaultSysUser = { ...user, nickName: user.nickName || organizationName, userName: user.userName || mobile }
+  return { ...start, defaultSysUser }
+}
+
+/** Nothing is created below a merchant, whatever was ticked while it was still to be an organization. */
+export function flagsOf(ticked: readonly Box[], isMerchant: boolean) {
+  return {
+    isCreateAdminUser: ticked.includes('isCreateAdminUser'),
+    isCreateMerchant: !isMerchant && ticked.includes('isCreateMerchant'),
+    isCreateMerchantAdminUser: !isMerchant && ticked.includes('isCreateMerchantAdminUser'),
+  }
+}
+
+export const isAbroad = ({ area }: { area: string }) => area !== MAINLAND
+
+export const administratorRules = {
+  nickName: [required('请输入用户名称')],
+  userName: [
+    required('请输入登录账号'),
+    (number: string, { area }: AdministratorForm) => !isLoginNumber(number, area) && WRONG_NUMBER,
+  ],
+  emailAddress: [
+    when<string, AdministratorForm>(isAbroad, required('请输入邮箱')),
+    matches(emailReg, '邮箱格式不正确'),
+  ],
+}
+
+export const merchantRules = {
+  merchantName: [required('请输入商户名称')],
+  customerTel: [
+    required('请输入客服电话'),
+    (number: string, { area }: MerchantForm) => !isContactNumber(number, area) && WRONG_NUMBER,
+  ],
+}
