@@ -362,7 +362,7 @@ test("an organization's account changes roles with its own address, but not with
   await expect(app.screen.getByRole('note')).toBeHidden()
   expect(sent).toMatchObject([
     { roleIds: [2, 3], selectOrgIds: [1211] },
-    { roleIds: [2], selectOrgIds: [1200, 1210, 1211, 1220] },
+    { roleIds: [2, 4], selectOrgIds: [1200, 1210, 1211, 1220] },
   ])
 })
 
