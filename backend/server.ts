@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { area, type Env, Refusal } from './http'
 import { tokens } from './tokens'
-import { createWorld, type Deployment, type Logins } from './world'
+import { createWorld, type Deployment, type Logins, type World } from './world'
 
 /** What a file below `areas/` may export to be served. */
 interface AreaFile {
@@ -15,13 +15,28 @@ const files = Object.values(import.meta.glob<AreaFile>(['./areas/**/*.ts', '!**/
 export const areas = files.flatMap((file) => file.calls ?? [])
 const standIns = files.flatMap((file) => file.standIn ?? [])
 
+/** A world takes some 8 MB, and every walk makes one. */
+const MOST_WORLDS = 100
+
 function deployment(name: Deployment, logins: Logins) {
+  /** The one that has been out of use for longest stands first. */
+  const worlds = new Set<World>()
+  function noteUse(world: World | undefined) {
+    if (!world) return
+    worlds.delete(world)
+    const [oldest] = worlds.add(world)
+    if (!oldest || worlds.size <= MOST_WORLDS) return
+    worlds.delete(oldest)
+    for (const [mobile, login] of logins) if (login.world === oldest) logins.delete(mobile)
+  }
+
   const server = area().use(async (c, next) => {
     c.set('loginOf', (mobile) => {
-      if (!logins.has(mobile)) createWorld(mobile, name, logins)
+      if (!logins.has(mobile)) noteUse(createWorld(mobile, name, logins))
       return logins.get(mobile)
     })
     await next()
+    noteUse(c.get('tokenLogin')?.world)
   })
   for (const each of [tokens(), ...areas]) server.route('/', each)
   return server

@@ -16,7 +16,8 @@ interface Grant extends TokenPair {
   password: string
 }
 
-const mayEnter = (login: Login) => enabledAccounts(login).length > 0
+const isForgotten = (login: Login) => login.world.logins.get(login.mobile) !== login
+const mayEnter = (login: Login) => !isForgotten(login) && enabledAccounts(login).length > 0
 
 /** One deployment's token endpoint; it also tells every later handler whose token a call carries. */
 export function tokens() {
@@ -26,6 +27,7 @@ export function tokens() {
   const bearer = (header = '') => header.replace(/^Bearer /, '')
 
   function issue(login: Login): TokenPair {
+    for (const [token, grant] of grants) if (isForgotten(grant.login)) grants.delete(token)
     const pair = { access_token: randomUUID(), refresh_token: randomUUID(), expires_in: ACCESS_SECONDS }
     grants.set(pair.access_token, { ...pair, login, issuedAt: Date.now(), password: login.password })
     return pair
