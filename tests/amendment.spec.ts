@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test'
 import type { OrderRow } from '../src/api/order'
 import {
   AMENDMENT,
@@ -209,6 +210,36 @@ test('after a lost reply the detail shows what was booked, and nothing can be se
   await app.answer('确定')
   await expectDetail(app, 3100)
 })
+
+for (const layout of ['orderDetail', 'oldOrderDetail'])
+  test(`${layout}: edits outlive an amendment that got lost, and are not sent again once it is booked late`, async ({
+    app,
+    page,
+  }) => {
+    const open = await startAtOrders(app)
+    await open('saleOrder', COMPLAINING, { layout })
+    await beginAmending(app)
+    const lost: Request[] = []
+    await page.route(AMENDMENT, (route) => {
+      lost.push(route.request())
+      return route.fulfill({ status: 504 })
+    })
+    await removeUnknown(app)
+    await lineOf(app, 0).tap('增加')
+    for (const tries of [1, 2]) {
+      await submit(app)
+      await expect(app.dialog).toContainText('操作结果未知，请核实后再试')
+      await app.answer('确定')
+      await lineOf(app, 0).expectText(/补.*1 ?件/)
+      expect(lost).toHaveLength(tries)
+    }
+
+    await page.request.fetch(lost[0] as Request)
+    await app.tap('确定')
+    await app.expectToast('订单已变更，请核实')
+    await expectDetail(app, 3100)
+    expect(lost).toHaveLength(2)
+  })
 
 test('an order under contract asks first; an abnormal one shows both videos and no extra refund', async ({ app }) => {
   const open = await startAtOrders(app)

@@ -29,11 +29,12 @@ const chargedUnits = ({ loaded, children }: Line) => (loaded.add ? children : ch
 /** What is charged can be settled against one refunded payment only: that of the dearest refunded item. */
 export function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payStatus, anomalyType }: Order) {
   const supplements = goodsList.flatMap(chargedUnits)
+  const placeholders = abnormalArr.map(removed)
   const refunds = [
     ...goodsList
       .flatMap(({ children }) => children)
       .filter((child) => child.handleType === 'reduce' || child.customRefundAmount > 0),
-    ...abnormalArr.map(removed),
+    ...placeholders,
   ]
   const [dearest] = refunds.toSorted((one, other) => other.originalAmount - one.originalAmount)
   if (!dearest || supplements.length === 0) return { isValid: true }
@@ -42,7 +43,9 @@ export function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits,
   const isNotCollected =
     payStatus === 'AGREEMENT_SUCCESS' || (payStatus === 'CREATEING' && anomalyType === 'BY_ABNORMAL')
   const isCovered = dearest.originalAmount >= sumOf(supplements, ({ amount }) => amount)
-  return { isValid: isOnePayment || isNotCollected || isCovered, orgPayId: dearest.orderPayId || undefined }
+  // A placeholder pays nothing back, so nothing can be settled against it.
+  const orgPayId = placeholders.includes(dearest) ? undefined : dearest.orderPayId || undefined
+  return { isValid: isOnePayment || isNotCollected || isCovered, orgPayId }
 }
 
 const takenBack = { adjustQuantity: 1, additionalRefundAmount: 0, adjustCreateType: 'REFUND' } as const

@@ -124,6 +124,10 @@ describe('what is sent', () => {
     expect(itemsSent([lines.added], [unknown()]).map(brief)).toEqual(['REFUND U1 1 0 0', 'ADD new 1 2.5 0'])
   })
 
+  test('a charge is not settled against the payment of a removed placeholder', () => {
+    expect(itemsSent([lines.added], [unknown()]).map(({ orgPayId }) => orgPayId)).toEqual([undefined, undefined])
+  })
+
   test.each<[string, Line[], RegExp]>([
     ['a placeholder is listed', [unknown(), lines.added], /^请先移除/],
     ['nothing has changed', [edited(lines.pair, 1, '¥1', 2, '¥0'), lines['refunded before']], /^请先修正订单$/],

@@ -6,9 +6,9 @@ import { $SDK } from '@/platform/analytics'
 import { onBackPress, usePage } from '@/stack'
 import { onRefusal, UnknownOutcome } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess, useBusy } from '@/utils/feedback'
-import { isNumEmpty } from '@/utils/format'
+import { isNumEmpty, toNumber } from '@/utils/format'
 import { ALL_RIGHTS } from '@/utils/permissionTable'
-import type { ApiResponse } from '@/utils/records'
+import type { ApiResponse, Maybe, Numeric } from '@/utils/records'
 import { getUserInfo } from '@/utils/storageUtil'
 import { REFUND_WINDOWS } from '../adjustDetail/steps'
 import type { Amendment } from '../orderDetail/amendment'
@@ -19,11 +19,27 @@ export interface Layout<Body> {
   /** The body, or as a text why there is none. */
   bodyWith(remark: string): Body | string
   calls: Record<Family, (body: Body) => Promise<ApiResponse<unknown>>>
+  /** Reads the order's goods again: are they still those that the page was handed? */
+  isUnchanged(): Promise<boolean>
   /** The added goods that may be put on sale afterwards. */
   toOffer(): readonly PickedGoods[]
 }
 
 export const doorOf = ({ machineId, machineCode, doorNum }: Amendment) => ({ machineId, machineCode, doorNum })
+
+/** Every amendment changes the quantity or the amount of some goods. */
+export function areAlike<Goods extends { skuId: Numeric; amount?: Maybe<Numeric> }>(
+  handed: readonly Goods[],
+  fresh: readonly Goods[],
+  countOf: (goods: Goods) => Maybe<Numeric>,
+) {
+  const summary = (list: readonly Goods[]) =>
+    list
+      .map((goods) => `${goods.skuId} ${toNumber(countOf(goods))} ${toNumber(goods.amount)}`)
+      .sort()
+      .join()
+  return summary(handed) === summary(fresh)
+}
 
 async function askFirst(order: Amendment) {
   if (isUnderContract(order))
@@ -41,18 +57,23 @@ const tellOfRefundWindow = () =>
     delCancel: true,
   })
 
-/** Sends one amendment, however often it is asked to. Once that may have been booked, every way leads to the detail. */
+/** Sends one amendment, however often it is asked to. Once that has been booked, every way leads to the detail. */
 export function useSubmission<Body extends object>(order: Amendment, layout: Layout<Body>) {
   const page = usePage()
   const isAmended = ref(false)
   const offer = shallowRef<NoLineGoods>()
 
+  /** A reply was lost. The back end may book that amendment at any time, so each further try looks first. */
+  let isInDoubt = false
+
   async function send(body: Body) {
     try {
       dataOf(await layout.calls[familyOf(order.type)](body))
     } catch (error) {
-      // Only the detail can tell whether it was booked, and from here it could be sent again.
-      if (error instanceof UnknownOutcome) await page.finish()
+      if (error instanceof UnknownOutcome) {
+        isInDoubt = true
+        if (!(await layout.isUnchanged())) await page.finish()
+      }
       throw error
     }
   }
@@ -77,6 +98,10 @@ export function useSubmission<Body extends object>(order: Amendment, layout: Lay
     const body = layout.bodyWith(remark)
     if (typeof body === 'string') return toast(body)
     await askFirst(order)
+    if (isInDoubt && !(await layout.isUnchanged())) {
+      toast('订单已变更，请核实')
+      return page.finish()
+    }
     await send(body).catch(onRefusal({ [REFUND_WINDOW_PASSED]: tellOfRefundWindow }))
     await requestSuccess()
   })
