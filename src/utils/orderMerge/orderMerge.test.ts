@@ -123,6 +123,11 @@ describe('the entries of a sub-order', () => {
     ],
     ['nothing left counts as paid back', [item('a', 5), moneyBack('a', 8)], [paysBack(1, 0)]],
     [
+      'an extra refund that outgrows its supplement is paid back',
+      [item('a', 5, { createType: 'ADD' }), moneyBack('a', 5), moneyBack('x', 2)],
+      [paysBack(1, 2)],
+    ],
+    [
       'a supplement and a refund of one goods meet in one entry',
       [moneyBack('x', 2), item('a', 5, { createType: 'ADD' })],
       [{ ...collects(1, 3), createType: 'ADD', additionalRefundAmount: 2 }],

@@ -53,11 +53,14 @@ const batches = (all: OrderItem[], isClosed: boolean, worth: (item: OrderItem) =
 function net(charges: Batch[], refunds: Batch[]) {
   const chargeOf = new Map(charges.flatMap((batch) => batch.items.map((item) => [idOf(item), batch])))
   chargeOf.delete('')
+  const sourceOf = (item: OrderItem) => chargeOf.get(String(item.originalOrderItemId))
   return refunds.filter((refund) => {
-    const charge = refund.items.map((item) => chargeOf.get(String(item.originalOrderItemId))).find(Boolean)
+    const charge = refund.items.map(sourceOf).find(Boolean)
     if (!charge) return true
+    // What it pays back of an earlier sub-order may well be more than this one charges.
+    const ofOthers = cents(refund.items, (item) => (sourceOf(item) ? 0 : refunded(item)))
     charge.skuNum = Math.max(0, charge.skuNum - refund.skuNum)
-    charge.result = Math.max(0, subtract(charge.result, refund.result))
+    charge.result = Math.max(subtract(Math.min(charge.result, 0), ofOthers), subtract(charge.result, refund.result))
     return false
   })
 }
