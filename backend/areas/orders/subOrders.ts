@@ -100,7 +100,7 @@ export const calls = area()
   .post(`${app}/orderApp/manualRefund/:subOrderId`, async (c) => {
     const subOrderId = c.req.param('subOrderId')
     const { order } = orderOf(c, orderIdIn(subOrderId), inAnyList('adjustDetails'))
-    if ((await c.req.json()) !== subOrderId) throw new Refusal(400, '子订单编号不一致')
+    if ((await c.req.text()) !== subOrderId) throw new Refusal(400, '子订单编号不一致')
     const step = order.subOrders.find((each) => each.subOrderId === subOrderId && hasFailed(each))
     if (!step) throw new Refusal(40010, '该订单没有失败的退款')
     refuseLateRefund(order)
