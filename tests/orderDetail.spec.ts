@@ -121,7 +121,6 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   await back(app)
   await expect(card).not.toContainText(orderId)
   await app.openTab('首页')
-  await app.pullToRefresh()
   await expect(count).toHaveText(new RegExp(`(^|\\D)${before - 1}(\\D|$)`))
 })
 

@@ -56,15 +56,20 @@ export function useFigures() {
       (data) => (isStock.value = data.configValue ?? '1'),
     )
 
-  const load = () =>
+  const loadOrders = () =>
     allSucceed([
-      take(api.getMachineData(), (counts) => (cabinets.value = counts)),
-      loadSales(),
       take(api.getAbnormalNumData(), (data) => (orders.abnormalOrder = data.abnormalOrderTotalNum)),
       take(api.getComplaintNumData(), (data) => (orders.complaintsOrder = data.complaintOrderTotalNum)),
       take(api.getUnPayNumData(), (count) => (orders.unPayedOrder = count)),
       !hasPermission('index_notShopping_data') ||
         take(api.getNotShoppingNumData(), (count) => (orders.saleOrder = count)),
+    ])
+
+  const load = () =>
+    allSucceed([
+      take(api.getMachineData(), (counts) => (cabinets.value = counts)),
+      loadSales(),
+      loadOrders(),
       take(getAuditNum(), (count) => (badges.auditNum = toNumber(count))),
       take(getStockoutData(), (count) => (badges.stockoutNum = toNumber(count))),
       !hasPermission('index_work_order') || loadWorkOrderNum(),
@@ -74,5 +79,18 @@ export function useFigures() {
     ])
 
   const sales = computed(() => salesByRange.get(shownRange.value))
-  return reactive({ period, sales, cabinets, orders, badges, banners, isStock, todos, loadSales, loadTallyMode, load })
+  return reactive({
+    period,
+    sales,
+    cabinets,
+    orders,
+    badges,
+    banners,
+    isStock,
+    todos,
+    loadSales,
+    loadOrders,
+    loadTallyMode,
+    load,
+  })
 }

@@ -11,7 +11,8 @@ import {
   type OrderVideos,
 } from '@/api/orderDetail'
 import { getOrderNotifyMessageListForCall } from '@/api/reminder'
-import { onOutdated, useIsShown, usePage } from '@/stack'
+import { HOME_PAGE } from '@/routes'
+import { onOutdated, outdateTab, useIsShown, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { CallDropped } from '@/utils/errors'
 import { dataOrNone, withOverlay } from '@/utils/feedback'
@@ -30,6 +31,8 @@ export function useOrderRecords() {
   const page = usePage('/pages/orderDetail/orderDetail', '/pages/orderDetail/oldOrderDetail')
   const { orderId = '', type = 'saleOrder', showMessage, openPage } = page.query
   const family = familyOf(type)
+  // It counts the open orders, and this one may be settled here or on any page above.
+  outdateTab(HOME_PAGE)
 
   /** By the name under which a failure is told. */
   const parts = shallowReactive(new Map<string, Loaded<unknown>>())
