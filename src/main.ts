@@ -17,7 +17,7 @@ import { keyValue } from './platform/keyValue'
 import { onUncaught, restartApp } from './platform/lifecycle'
 import { topPage } from './stack'
 import { startStack } from './stack/moves'
-import { doubtTopPage } from './stack/pages'
+import { prepareDoubt } from './stack/pages'
 import { useUserStore } from './store/user'
 import { copy, tellUncaught } from './utils/feedback'
 import { hasPermission, limitClick } from './utils/permissionUtil'
@@ -47,7 +47,7 @@ async function start() {
   app.config.errorHandler = (error) => tellUncaught(error) || console.error(error)
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
-  host.doubtScreen = doubtTopPage
+  host.prepareDoubt = prepareDoubt
   host.leaveSession = useUserStore().leaveSession
   // After a login, logout or change of organization there, this tab would mix its old session into the stored one.
   keyValue.onChangeInOtherTab('userInfo', restartApp)

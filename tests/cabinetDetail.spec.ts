@@ -382,3 +382,17 @@ test('a command whose reply is lost asks the user to check, and the door shows w
   await expect(app.dialog).toBeHidden()
   await expectDoor(app, '1门', '停售')
 })
+
+test('on a line that stays dead, the request to check can be answered, also by the back key', async ({ app, page }) => {
+  await openCabinets(app, 1)
+  await openDetail(app, 'QM2000001')
+  await expectDoor(app, '1门', '在售')
+  await page.route('**/updateMachineSellStatusForChangePid', (route) => route.abort())
+  await app.hold(/getMachineNewDetail/)
+  await confirm(app, '停售')
+  await expect(app.dialog).toContainText('操作结果未知')
+  await app.dialog.getByRole('button').click({ trial: true, timeout: 10_000 })
+  await page.evaluate(() => history.back())
+  await expect(app.dialog).toBeHidden()
+  await app.expectTitle('QM2000001货柜详情')
+})

@@ -1,5 +1,7 @@
-import { startOnDetail } from './cabinetWalk'
+import { DETAIL, startOnDetail } from './cabinetWalk'
+import { cards, typeDoor } from './doorWalk'
 import { expectHandy } from './handy'
+import { findCabinet } from './pickingWalk'
 import { type App, expect, test } from './walk'
 
 const OPEN = /verifyByShoppingCode/
@@ -8,15 +10,16 @@ const DISCARD = /cleanInventory/
 const rows = (app: App) => app.screen.getByRole('listitem')
 const count = (app: App, index: number) => rows(app).nth(index).getByRole('spinbutton')
 
-async function leave(app: App) {
+async function leave(app: App, code = 'QM2000001') {
   await app.tap('返回')
   await expect(app.dialog).toContainText('退出将不会保留数据')
   await app.answer('确定')
-  await app.expectTitle('QM2000001货柜详情')
+  await app.expectTitle(`${code}货柜详情`)
 }
 
-test("two goods are corrected and a third is searched: all of the door's goods are sent, and its stock follows", async ({
+test("two goods are corrected and a third is searched: all of the door's goods are sent, and stock and ledger follow", async ({
   app,
+  page,
 }) => {
   const [sent, discards] = [app.sentTo(/uploadInventoryPictures/), app.sentTo(DISCARD)]
   await startOnDetail(app, 2000001)
@@ -45,6 +48,17 @@ test("two goods are corrected and a third is searched: all of the door's goods a
   await expect(rows(app).nth(0)).toContainText('当前库存：0')
   await expect(rows(app).nth(1)).toContainText(`当前库存：${second}`)
   expect(discards).toEqual([])
+
+  await page.goto('/#/pages/containerInventory/containerInventory')
+  await app.tab('库存变动记录').click()
+  await findCabinet(app, 'QM2000001')
+  for (const [name, from, to] of [
+    [goods[0], first, 0],
+    [goods[1], Number(second) - 1, second],
+  ]) {
+    const newest = app.screen.locator('article:visible', { hasText: `${name}` }).first()
+    await expect(newest).toContainText(new RegExp(`变动前库存: ${from}\\s*变动后库存: ${to}`))
+  }
 })
 
 test('leaving discards the stock-taking, also one that opens late, and a failed discard traps nobody', async ({
@@ -72,21 +86,48 @@ test('nothing can be submitted while a scanned stock-taking runs, or until the g
   page,
 }) => {
   const [openings, discards] = [app.sentTo(OPEN), app.sentTo(DISCARD)]
-  await startOnDetail(app, 2000001)
-  await page.route(OPEN, (route) => route.fulfill({ json: { code: 132015, message: '盘点进行中' } }), { times: 1 })
+  await app.logIn(1)
+  await typeDoor(app, '扫码盘点', 'QM2000002')
+  await expect(cards(app).first()).toBeVisible()
+  await page.goto(`/#${DETAIL}?id=2000002&machineCode=QM2000002`)
   await app.tap('修改库存')
   await expect(app.dialog).toContainText('有正在进行中的扫码盘点')
   await expect(app.toast).toBeHidden()
   await app.answer('确定')
   await expect(app.button('确认修改')).toBeDisabled()
-  await leave(app)
+  await leave(app, 'QM2000002')
 
+  await page.goto(`/#${DETAIL}?id=2000001&machineCode=QM2000001`)
+  await app.expectTitle('QM2000001货柜详情')
+  await page.route(OPEN, (route) => route.abort(), { times: 1 })
   await page.route(/selectOnLineSkuToInventoryNew/, (route) => route.abort(), { times: 1 })
   await page.route(/TallyingOrderCount/, (route) => route.fulfill({ json: { code: 200, data: 2 } }))
   await app.tap('修改库存')
+  await app.expectToast('后端接口连接异常')
+  await app.tap(/重试/)
   await expect(app.text(/^\s*货柜存在未识别完成订单/)).toBeVisible()
   await expect(app.button('确认修改')).toBeDisabled()
   await app.tap(/重试/)
   await expect(app.button('确认修改')).toBeEnabled()
-  expect([openings.length, discards.length]).toEqual([2, 0])
+  expect([openings.length, discards.length]).toEqual([4, 0])
+})
+
+test('a submission without a reply keeps the numbers, reads the stock again and can be sent anew', async ({
+  app,
+  page,
+}) => {
+  const reads = app.sentTo(/selectOnLineSkuToInventoryNew/)
+  await startOnDetail(app, 2000001)
+  await app.tap('修改库存')
+  await count(app, 0).fill('77')
+  await page.route(/uploadInventoryPictures/, (route) => route.abort(), { times: 1 })
+  await app.tap('确认修改')
+  await app.answer('确定')
+  await expect(app.dialog).toContainText('操作结果未知')
+  await app.answer('确定')
+  await expect.poll(() => reads).toHaveLength(2)
+  await expect(count(app, 0)).toHaveValue('77')
+  await app.tap('确认修改')
+  await app.answer('确定')
+  await app.expectToast('盘点完成！')
 })

@@ -12,7 +12,7 @@ export async function search(app: App, text: string) {
 export const openCabinets = (app: App, digit: number, organization?: string) =>
   app.startOn('/pages/container/container', digit, organization)
 
-const DETAIL = '/pages/containerDetail/containerDetail'
+export const DETAIL = '/pages/containerDetail/containerDetail'
 
 export async function startOnDetail(app: App, machineId: number, digit = 1, organization?: string) {
   const machineCode = `QM${String(machineId).padStart(7, '0')}`

@@ -167,6 +167,29 @@ test('a page that was left during its write closes no other, and the page below 
   await expect(app.field('写点什么再返回')).toHaveValue('下面一页')
 })
 
+test('a write that ends after its page and the one below were left is heard further down', async ({ app, page }) => {
+  await openPicker(app)
+  await app.tap('到下一页选择')
+  await expect(page.locator('.page.is-pushed')).toHaveCount(3)
+  const release = await app.hold(SAVE)
+  await app.tap('保存并返回')
+  for (const left of [2, 1]) {
+    await page.evaluate(() => history.back())
+    await expect(page.locator('.page.is-pushed')).toHaveCount(left)
+  }
+  release()
+  await expect(heard(app)).toHaveText('没有选择、需要刷新')
+})
+
+test("a jump back in the browser's history does not pass a page that asks", async ({ app, page }) => {
+  await app.openGallery('页面')
+  await app.field('写点什么再返回').fill('草稿')
+  await app.tap('打开下一页')
+  await app.expectTitle('帮助专区')
+  await page.evaluate(() => history.go(-2))
+  await expect(app.field('写点什么再返回')).toHaveValue('草稿')
+})
+
 test('a finished page leads back to a named page, or gives its place to another', async ({ app, page }) => {
   await openPicker(app)
   await app.tap('换成关于页')

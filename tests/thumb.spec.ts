@@ -44,6 +44,24 @@ test('the second half of a double tap does not confirm a reboot', async ({ app, 
   await expect(page.getByText('指令下发成功！')).toBeVisible()
 })
 
+test('the second half of a double tap that closes a page does not press the button of the page below', async ({
+  app,
+}) => {
+  await app.startOn('/pages/container/selectMachine/selectMachine', 2, '云栖智售总部')
+  await app.screen.getByRole('checkbox', { name: /QM1211001/ }).click()
+  await app.tap('下一步,选择组织')
+  await app.button('上一步').click({ trial: true })
+  const hitBelow = await app.button('上一步').evaluate(async (button: HTMLElement) => {
+    const below = document.querySelector('.beneath .qmv-action-bar button') as Element
+    button.click()
+    while (below.closest('[inert]')) await new Promise(requestAnimationFrame)
+    for (const animation of document.getAnimations()) animation.currentTime = 340
+    const { x, y, width, height } = below.getBoundingClientRect()
+    return below.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  expect(hitBelow).toBe(false)
+})
+
 test('a question is named, keeps the focus, and gives it back after Escape', async ({ app, page }) => {
   await openDetail(app)
   await app.button('重启货柜').press('Enter')

@@ -167,8 +167,8 @@ export const getMachineDoorNum = (query: { machineCode: string }) =>
 export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
   write<ShoppingCodeVerifyResult>(
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
-    // A correction has its page already, whose question on leaving must not lie under the overlay.
-    { query, answers, hideLoading: !!query.inventoryType },
+    // A correction's page opens its job by itself, and its question on leaving must not lie under the overlay.
+    { query, answers, hideLoading: !!query.inventoryType, incidental: !!query.inventoryType },
   )
 
 export const verifyReplenishmentData = (query: DoorByCode) =>
@@ -214,7 +214,8 @@ export const submitInventoryData = (body: InventoryCount & (Place | typeof WITHO
   write(app`/inventoryApp/uploadInventoryPictures`, { body })
 
 /** Discards a stock-taking. */
-export const cleanInventory = (inventoryId: JobId) => write(app`/inventoryApp/cleanInventory/${inventoryId}`)
+export const cleanInventory = (inventoryId: JobId) =>
+  write(app`/inventoryApp/cleanInventory/${inventoryId}`, { incidental: true })
 
 export const getAliUrl = (query: { replenishmentId: JobId }) =>
   read<OssUploadCredential>(app`/replenishmentApp/getUploadAndLocationOssToken`, { query })

@@ -129,7 +129,8 @@ async function follow() {
   const [top, shown, urls] = [topPage.value, urlsOf(pages.value), history.currentEntry()?.urls]
   if (!top || !urls || !beginsWith(shown, urls)) return arrive()
   if (urls.length === shown.length) return
-  const mayRefuse = urls.length === 0 || top.popups.size + top.backHooks.size + appPopups.size > 0
+  const asks = [top, ...pages.value.slice(urls.length)].some((page) => page.backHooks.size > 0)
+  const mayRefuse = urls.length === 0 || asks || top.popups.size + appPopups.size > 0
   if (!mayRefuse) return show(pages.value.slice(0, urls.length))
   // The entry is put back first: whoever is asked may take a while to answer.
   await history.travelTo(shown.length)
@@ -207,7 +208,8 @@ export function closePage(page: Page, wayBack: WayBack = {}, onReached?: (page?:
     const index = pages.value.indexOf(page)
     if (index < 0) return onReached?.(page.below)
     const above = pages.value.slice(index + 1)
-    const list = await without(page, wayBack)
+    // Where the tab's file doesn't arrive, the page must still go: it takes no tap and no back key any more.
+    const list = await without(page, wayBack).catch(() => without(page, {}))
     onReached?.(list.filter((each) => !above.includes(each)).pop())
     await goTo(list)
   })

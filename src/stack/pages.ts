@@ -54,16 +54,25 @@ export const topPage = computed(() => overlayPage.value ?? pages.value.at(-1))
 export const pathOf = (url: string) => url.split('?')[0] ?? ''
 export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url)] : undefined)
 
+/** Where that page has been left too, the next one below it hears instead. */
 export function outdate(page: Page | undefined) {
-  if (page) page.isOutdated = true
+  if (!page) return
+  if (page.route.tab || pages.value.includes(page)) page.isOutdated = true
+  else outdate(page.below)
 }
 
 /** For a write that changes what another tab shows. One that hasn't been visited loads by itself. */
 export const outdateTab = (path: TabPath) => outdate(keptTabs.value.find((tab) => tab.path === path))
 
-/** A write with an unknown outcome may have changed what its page shows, and the page below it. */
-export function doubtTopPage() {
-  for (const page of pages.value.slice(-2)) outdate(page)
+/**
+ * A write with an unknown outcome may have changed what its page shows, and the page below it. That can turn out a
+ * minute after it was sent, and so concerns the two top pages of both moments.
+ */
+export function prepareDoubt() {
+  const sentFrom = pages.value.slice(-2)
+  return () => {
+    for (const page of [...sentFrom, ...pages.value.slice(-2)]) outdate(page)
+  }
 }
 
 let lastId = 0

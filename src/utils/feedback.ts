@@ -73,8 +73,9 @@ export interface PromptOptions {
   tip?: string
   confirmVal?: string
   cancelVal?: string
+  /** A notice with one button, which the back key and Escape press too. */
   delCancel?: boolean
-  /** It is about the session, not about what the screen shows, and so stays when that changes. */
+  /** It is about the session, not about what the screen shows: it stays when that changes, and lies over the overlay. */
   appWide?: boolean
 }
 

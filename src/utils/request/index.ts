@@ -24,6 +24,7 @@ const isUnauthorized = (reply: Reply | NoReply) =>
 async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<unknown>> {
   if (leadsElsewhere(call.url)) throw new RequestError(refuse(404), 404)
   const session = sessionNumber()
+  const doubtScreen = mustBeCertain && host.prepareDoubt()
   const url = (call.baseUrl ?? baseUrl()) + withQuery(call.url, call.query)
   const method = call.method ?? (call.body ? 'POST' : 'GET')
   const body = typeof call.body === 'object' ? JSON.stringify(call.body) : call.body
@@ -37,7 +38,7 @@ async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<u
     const wasOffline = isOffline()
     const reply = await exchange(url, { method, body, headers: sessionHeaders(call, token) })
     inThisSession()
-    if (mustBeCertain && !wasOffline && isLost(reply)) throw unknownOutcome()
+    if (doubtScreen && !wasOffline && isLost(reply)) throw unknownOutcome(doubtScreen)
     if (isOAuth(call.url) && isUnauthorized(reply)) throw new CallDropped('the token to be given up has expired')
     if (!token || !isUnauthorized(reply)) return outcomeOf(url, body, reply, call.answers)
     // Another call has had the token refreshed meanwhile: this one only needs to be sent again.

@@ -39,10 +39,10 @@ function httpFailure(reply: Reply | NoReply): ApiResponse<never> {
 export const isLost = (reply: Reply | NoReply) =>
   reply instanceof NoReply || [502, 504].includes(reply.status) || (isHttpSuccess(reply) && !reply.body)
 
-export function unknownOutcome() {
+export function unknownOutcome(doubtScreen = host.prepareDoubt()) {
   const content = '操作结果未知，请核实后再试'
   $showModal({ content, delCancel: true, appWide: true }).catch(() => {})
-  host.doubtScreen()
+  doubtScreen()
   return new UnknownOutcome(content)
 }
 

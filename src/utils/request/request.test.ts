@@ -350,13 +350,14 @@ describe('a confirmed write', () => {
     ['504', (sent) => sent.answer({ message: 'Gateway Timeout' }, 504)],
     ['an empty reply', (sent) => sent.answer('')],
   ])('whose reply is lost to %s closes its question and asks the user to check', async (_, lose) => {
-    host.doubtScreen = vi.fn()
+    const doubtScreen = vi.fn()
+    host.prepareDoubt = () => doubtScreen
     const failure = outcome(confirmWrite({ content: '开门？' }, () => write(app`/x`)))
     await confirm()
     await lose(call(0))
     expect(await failure).toBeInstanceOf(UnknownOutcome)
     expect([toasts(), questions()]).toEqual([[], [UNKNOWN]])
-    expect(host.doubtScreen).toHaveBeenCalledOnce()
+    expect(doubtScreen).toHaveBeenCalledOnce()
   })
 
   test.each([

@@ -18,7 +18,8 @@ import {
 /** What the request layer needs of the layers above it; start-up fills it in. */
 export const host = {
   isTabOnTop: () => true,
-  doubtScreen: () => {},
+  /** Called as a write is sent; what it returns, if the outcome stays unknown. */
+  prepareDoubt: () => () => {},
   leaveSession: (): unknown => undefined,
 }
 
