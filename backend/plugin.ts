@@ -1,15 +1,16 @@
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
-import { type Connect, normalizePath, type Plugin, runnerImport } from 'vite'
+import { normalizePath, type Plugin, runnerImport, type ViteDevServer } from 'vite'
 
 const folder = normalizePath(fileURLToPath(new URL('.', import.meta.url)))
 
-async function mount({ middlewares }: { middlewares: Connect.Server }) {
+async function mount({ middlewares, httpServer }: Pick<ViteDevServer, 'middlewares' | 'httpServer'>) {
   const { module } = await runnerImport<typeof import('./server')>(`${folder}server.ts`)
   const answer = getRequestListener(module.createBackEnd().fetch, { overrideGlobalObjects: false })
   middlewares.use((request, response, next) =>
     /^\/(api-|private\/|local\/)/.test(request.url ?? '') ? answer(request, response) : next(),
   )
+  httpServer?.on('upgrade', module.acceptSocket)
 }
 
 /** Serves the local back end from Vite's own port, in the dev server and in the preview. */

@@ -3,6 +3,8 @@ import { area, type Env, Refusal } from './http'
 import { tokens } from './tokens'
 import { createWorld, type Deployment, type Logins, type World } from './world'
 
+export { acceptSocket } from './areas/detection/messaging'
+
 /** What a file below `areas/` may export to be served. */
 interface AreaFile {
   /** Answered by both deployments. */

@@ -22,6 +22,7 @@ export const settings = {
   privateAgreementUrl: address('PRIVATE_AGREEMENT_URL'),
   operatorAgreementUrl: address('OPERATOR_AGREEMENT_URL'),
   privacyUrl: address('PRIVACY_URL'),
+  troubleshootingUrl: address('TROUBLESHOOTING_URL'),
   documentHosts: hosts('DOCUMENT_HOSTS'),
   activityHosts: hosts('ACTIVITY_HOSTS'),
   greenThemeCompanyId: text('GREEN_THEME_COMPANY_ID'),

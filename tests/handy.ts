@@ -64,6 +64,8 @@ async function seriousViolations(root: Element, houseColours: string[]) {
       nodes.flatMap(({ any, html }) => {
         const { fgColor, bgColor } = any[0]?.data ?? {}
         const isGiven = html.includes('qmv-tag') || houseColours.includes(fgColor) || houseColours.includes(bgColor)
+        // Vant builds a picker's wheel as a list of buttons.
+        if (id === 'list' && html.includes('van-picker-column')) return []
         if (id !== 'color-contrast') return `${id}: ${html}`
         return isGiven ? [] : `${fgColor} on ${bgColor}: ${html}`
       }),

@@ -26,6 +26,14 @@ export function seesAtCabinet(who: Caller): (organizationId: number, machineId: 
   return (organizationId, machineId) => who.sees(organizationId) && machineIds.has(machineId)
 }
 
+/** By its own code, or by the shopping code of one of its doors. */
+export const findCabinet = (who: Caller, code = '') =>
+  visibleCabinets(who).find(
+    (each) => each.machineCode === code || each.companyMachineStatusVOList.some(({ qrcode }) => qrcode === code),
+  )
+
+export const isOffline = (door: Door) => door.machineException.includes('MACHINE-OFFLINE-EXCEPTION')
+
 /** The filters of the cabinet list as its query carries them. An empty one lets every cabinet pass. */
 export interface CabinetFilter {
   /** A piece of the name, the code, the body's barcode or a door's shopping code. */

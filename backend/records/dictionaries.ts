@@ -193,7 +193,7 @@ export const dictionaries = {
   machine_power_status: power,
   machine_net_status: { ONLINE: '在线', UNSTABLE: '不稳定', OFFLINE: '离线' },
   camera_status: { NORMAL: '正常', ABNORMAL: '异常', UNKNOWN: '未知' },
-  temperature_control_type: { REFRIGERATION: '冷藏', FREEZING: '冷冻' },
+  temperature_control_type: { NORMAL: '常温', REFRIGERATION: '冷藏', FREEZING: '冷冻', HEAT_PRESERVATION: '保温' },
 
   // Finance and onboarding
   capital_AccountType: cashoutAccounts,

@@ -42,3 +42,9 @@ export async function loadSvg(text: string): Promise<CanvasImageSource> {
   await image.decode()
   return image
 }
+
+export function canLoadPicture(address: string) {
+  return new Promise<boolean>((resolve) => {
+    Object.assign(new Image(), { onload: () => resolve(true), onerror: () => resolve(false), src: address })
+  })
+}

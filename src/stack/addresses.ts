@@ -7,10 +7,15 @@ import { getAuthRole, getCompanyId, getOrganizationId, getToken } from '@/utils/
 import { decodeAddress, hostOf, judgeAddress, type Trust } from '@/utils/webAddress'
 import { openPage } from './moves'
 
-const agreements = [settings.operatorAgreementUrl, settings.privacyUrl, settings.privateAgreementUrl]
+const documents = [
+  settings.operatorAgreementUrl,
+  settings.privacyUrl,
+  settings.privateAgreementUrl,
+  settings.troubleshootingUrl,
+]
 const trust: Trust = {
   ownOrigin,
-  documentHosts: [...agreements.flatMap((url) => hostOf(url) ?? []), ...settings.documentHosts],
+  documentHosts: [...documents.flatMap((url) => hostOf(url) ?? []), ...settings.documentHosts],
   activityHosts: settings.activityHosts,
 }
 

@@ -1,8 +1,6 @@
 // What the pages take that are opened already but have no file yet. A page takes its entry along into its own file.
 declare module './contracts' {
   interface Pages {
-    '/pages/attemperation/attemperation': { query: { machineId: string; doorNum: string } }
-
     '/pages/workOrder/workOrder': { query: { from?: 'machine'; machineCode?: string } }
 
     '/pages/message/message': { query: { type?: string } }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { doorSuffix, findDictValueStr, getDoor, parseCabinetCode } from './cabinetCode'
+import { doorSuffix, findDictValueStr, getDoor, parseCabinetCode, parseStickerCode } from './cabinetCode'
 
 const hosts = { partnerShoppingHost: 'shop.test', partnerQrHost: 'qr.test', consumerH5Host: 'h5.test' }
 
@@ -59,3 +59,13 @@ test.each([
   [4, 'ALL_DOOR', ''],
   [2, null, ''],
 ])('of %s doors, %s is labelled "%s"', (doors, doorNum, label) => expect(doorSuffix({ doors, doorNum })).toBe(label))
+
+test.each([
+  ['alipays://start?query=terminalId%3DR123%26a%3Dshop.test/shopping/A/B', 'R123'],
+  ['alipays://start?terminalId=R123&off=5%', 'R123'],
+  ['https://shop.test/shopping/A/B?n=3', 'A-B-3'],
+  ['https://qr.test/mp/f/x?y=1', undefined],
+  ['https://h5.test/page?code=ABC', 'page'],
+  ['R12345?x=1', 'R12345'],
+  ['https://other.test/', undefined],
+])('the self-test reads %s as %s', (text, code) => expect(parseStickerCode(text, hosts)).toBe(code))

@@ -1,4 +1,5 @@
 import type { DictEntry } from './records'
+import { decodeAddress } from './webAddress'
 
 /** The hosts whose links have a form of their own; screens pass `settings`. */
 export interface CodeHosts {
@@ -17,15 +18,17 @@ export interface CabinetCode {
   isFacePayment: boolean
 }
 
+const TERMINAL_ID = /terminalId[^&=]*=([^&=]*)/
+
 function terminalIdOf(link: string) {
   try {
-    return decodeURIComponent(link).match(/terminalId[^&=]*=([^&=]*)/)?.[1]
+    return decodeURIComponent(link).match(TERMINAL_ID)?.[1]
   } catch {
     return undefined
   }
 }
 
-function codeOf(text: string, hosts: CodeHosts) {
+function codeOf(text: string, hosts: CodeHosts, { readsWebLinks = true } = {}) {
   // A host that isn't set must not match every link.
   const isAt = (host: string, path: string) => !!host && text.includes(host + path)
   const pieces = text.split('/')
@@ -34,7 +37,8 @@ function codeOf(text: string, hosts: CodeHosts) {
     return [pieces.at(-2), ...last.split('?n=', 2)].filter(Boolean).join('-')
   }
   if (isAt(hosts.partnerQrHost, '/mp/f/')) return text.match(/cabinet_code=([^&]+)/)?.[1]
-  if (isAt(hosts.consumerH5Host, '/') || last.includes('?code=')) return text.match(/[?&]code=([^&?]*)/)?.[1]?.trim()
+  const isWebLink = isAt(hosts.consumerH5Host, '/') || last.includes('?code=')
+  if (readsWebLinks && isWebLink) return text.match(/[?&]code=([^&?]*)/)?.[1]?.trim()
   return last.split('?')[0]
 }
 
@@ -47,6 +51,12 @@ export function parseCabinetCode(text: string, hosts: CodeHosts): CabinetCode | 
   const doorNum = kind === 'own' && /^r/i.test(code) ? 2 : 1
   return { code, doorNum, kind, isFacePayment: kind === 'own' && text.includes('?avFace') }
 }
+
+/** The shopping code as the self-test reads it: from a door's sticker, and not from the consumer's web links. */
+export const parseStickerCode = (text: string, hosts: CodeHosts) =>
+  (text.includes('alipays')
+    ? decodeAddress(text).match(TERMINAL_ID)?.[1]
+    : codeOf(text, hosts, { readsWebLinks: false })) || undefined
 
 /** The doors 1 to 4, as the back end names them. */
 export const DOOR_CODES = ['DEFAULT_DOOR', 'RIGHT_DOOR', 'THIRD_DOOR', 'FOURTH_DOOR'] as const

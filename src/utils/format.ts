@@ -6,6 +6,9 @@ const isNumeric = (value: Maybe<Numeric>) => Number.isFinite(typeof value === 's
 /** For computing and comparing. What is no number counts as `absent`. */
 export const toNumber = (value: Maybe<Numeric>, absent = 0) => (isNumeric(value) ? Number(value) : absent)
 
+/** For a figure of which 0 is a value, and that may be absent. */
+export const numberOrNone = (value: Maybe<Numeric>) => (isNumeric(value) ? Number(value) : undefined)
+
 export const toFixedTwo = (value: Maybe<Numeric>) => toNumber(value).toFixed(2)
 
 /** Two decimals, and a comma before each three digits. */
@@ -21,7 +24,7 @@ export const formatDecimals = (value: Maybe<Numeric>) =>
 export const isEmpty = <T>(value: T) => value || '--'
 
 /** Unlike `isEmpty`, it shows 0. */
-export const isNumEmpty = (value: Maybe<Numeric>) => (isNumeric(value) ? Number(value) : '--')
+export const isNumEmpty = (value: Maybe<Numeric>) => numberOrNone(value) ?? '--'
 
 export function formatDict(entries: Maybe<readonly DictEntry[]>, value: Maybe<Numeric>) {
   if (value === null || value === undefined) return ''

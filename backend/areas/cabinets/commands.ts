@@ -9,7 +9,7 @@ import type {
 import { getCurrentDateTime } from '../../../src/utils/dates'
 import { asMerchant, asOrganization, cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
-import type { Cabinet, Door } from '../../records/cabinets'
+import { type Cabinet, type Door, isOffline } from '../../records/cabinets'
 import { dictionaries } from '../../records/dictionaries'
 
 const { app } = apiConfig
@@ -33,7 +33,7 @@ function mustBeFree(cabinet: Cabinet, doors: Door[]) {
 /** There is no cabinet here to obey, so the command goes into the server's log. */
 export function sendToDoor(who: Caller, target: DoorRef, command: string) {
   const { cabinet, door } = doorOf(who, target)
-  if (door.machineException.includes('MACHINE-OFFLINE-EXCEPTION')) throw new Refusal(400, '货柜已离线，指令无法下发')
+  if (isOffline(door)) throw new Refusal(400, '货柜已离线，指令无法下发')
   console.info(getCurrentDateTime(), who.account.nickName, command, cabinet.machineCode, door.doorNum)
 }
 

@@ -16,6 +16,13 @@ const texts: Record<string, { title: string; paragraphs: string[] } | undefined>
       '销售预包装食品、现制食品或酒类的，请在其他执照中上传相应的备案凭证或许可证。',
     ],
   },
+  troubleshooting: {
+    title: '常见问题',
+    paragraphs: [
+      '货柜断电或离线：检查柜体背面的电源线与顶部的天线，再重启货柜。',
+      '门锁或摄像头异常：先远程重启货柜；仍未恢复的，上传检测报告并联系技术支持。',
+    ],
+  },
   privacy: {
     title: 'Quellmark隐私协议',
     paragraphs: [

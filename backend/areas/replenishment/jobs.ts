@@ -3,7 +3,7 @@ import type { Attachment, JobId, PickingListState, ShoppingCodeVerifyResult } fr
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { asMerchant, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, type Env, localUrl, ok, Refusal } from '../../http'
-import { type Cabinet, type Door, visibleCabinets } from '../../records/cabinets'
+import { type Cabinet, type Door, findCabinet, visibleCabinets } from '../../records/cabinets'
 import { hasOpenAnomaly, ordersOf } from '../../records/orders'
 import { operationOf } from '../../records/organizations'
 import { offShelfGoods, pickingListsOf } from '../../records/pickingLists'
@@ -18,10 +18,6 @@ const SMALLEST_PHOTO = 4000
 export const worker = (c: Context<Env>) => caller(c, 'scan_code_replenish', 'scan_code_inventory')
 
 const doorsOf = (cabinet: Cabinet) => cabinet.companyMachineStatusVOList
-
-/** By its own code, or by the shopping code of one of its doors. */
-const findCabinet = (who: Caller, code = '') =>
-  visibleCabinets(who).find((each) => each.machineCode === code || doorsOf(each).some(({ qrcode }) => qrcode === code))
 
 function doorByCode(who: Caller, code?: string, doorNum = 'DEFAULT_DOOR') {
   const cabinet = findCabinet(who, code)

@@ -1,0 +1,138 @@
+import { reactive, ref, watch } from 'vue'
+import {
+  type DoorCheckStatus,
+  getLightBoxBrightness,
+  getMachineDeviceStatusInfo,
+  openDoorAndVideo,
+  setLightBoxBrightness,
+  setLightBrightness,
+} from '@/api/detection'
+import { getLightBrightness, getMaterialFunConfig, type LightingSettings } from '@/api/lighting'
+import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperature'
+import { getCurrentDateTime } from '@/utils/dates'
+import { confirmWrite, dataOf, toastSuccess } from '@/utils/feedback'
+import { numberOrNone, toNumber } from '@/utils/format'
+import { answered } from '@/utils/records'
+import { type CheckChoice, type CheckKind, detectionListOf } from './checks'
+import { advance, type DoorEvent, type OpeningCheck } from './doorTest'
+import { type Lamp, lampUseAfter, newRun } from './report'
+
+const LAMPS = {
+  brightness: { get: getLightBrightness, set: setLightBrightness },
+  boxBrightness: { get: getLightBoxBrightness, set: setLightBoxBrightness },
+}
+
+/** A failed call has been told, and leaves its check without a pass. */
+const orNothing = <T>(call: Promise<{ data?: T }>) =>
+  call.then(
+    ({ data }) => data,
+    () => undefined,
+  )
+
+/** Runs the checks of one door, and gathers what they find. */
+export function useSelfTest(door: DoorCheckStatus) {
+  const target = { machineId: door.machineId, doorNum: door.doorNum }
+  const detectionList = detectionListOf(door)
+  const lamps: Lamp[] = door.lampLogoModeCode ? ['brightness', 'boxBrightness'] : ['brightness']
+  const run = reactive(newRun())
+  /** As they were before the test changed them. */
+  const lampSettings = reactive<Partial<Record<Lamp, LightingSettings | null>>>({})
+  const hasLightingFailed = ref(false)
+
+  function tellDoorTest(event: DoorEvent, time = Date.now()) {
+    run.doorTest = advance(run.doorTest, event, time)
+  }
+
+  watch(
+    () => run.doorTest.deadline,
+    (deadline, _, onCleanup) => {
+      if (!deadline) return
+      const timer = setTimeout(() => tellDoorTest('tick', deadline), deadline - Date.now())
+      onCleanup(() => clearTimeout(timer))
+    },
+  )
+
+  async function checkDevices(kinds: CheckKind[]) {
+    const status = dataOf(await getMachineDeviceStatusInfo(target))
+    const obtainTime = getCurrentDateTime()
+    if (kinds.includes('wifi')) {
+      const { powerStatus, netStatus, signalValue, netSpeed, netWorkType, operator } = status
+      const cards = { imsiList: status.imsiList ?? [], iccidList: status.iccidList ?? [] }
+      run.network = { powerStatus, netStatus, signalValue, netSpeed, netWorkType, operator, ...cards, obtainTime }
+    }
+    if (kinds.includes('lock')) {
+      run.lock = { doorStatus: status.doorStatus, lockStatus: status.lockStatus, obtainTime }
+      tellDoorTest({ status })
+    }
+    if (kinds.includes('camera'))
+      run.camera = { topCameraStatus: status.topCameraStatus, assCameraStatus: status.assCameraStatus, obtainTime }
+  }
+
+  async function checkTemperature() {
+    const reply = await getTempInfoData(target).catch(() => undefined)
+    const reading = reply?.data && (await orNothing(getMachineCurrentTemperature(target)))
+    run.temperature = {
+      obtainTime: reply && getCurrentDateTime(),
+      ...reply?.data,
+      status: numberOrNone(reading?.currentTemp) !== undefined,
+      ...(reading && { currentTemp: reading.currentTemp, recordTime: reading.recordTime }),
+    }
+  }
+
+  async function keepLampSettings(lamp: Lamp) {
+    // Setting a lamp switches its schedule off, so a second reading would find none to restore.
+    lampSettings[lamp] ??= await orNothing(LAMPS[lamp].get(door.machineId))
+  }
+
+  async function checkLighting() {
+    const reply = await getMaterialFunConfig(door.machineId).catch(() => undefined)
+    const functions = reply?.data?.lampFunConfig
+    hasLightingFailed.value = !reply || (!!reply.data && !functions)
+    if (hasLightingFailed.value || reply?.code !== 200) {
+      run.lighting.obtainTime = undefined
+      return
+    }
+    const brightnessType = functions?.lightBrightness ? 'lightBrightness' : 'openOrClose'
+    run.lighting = { brightnessType, obtainTime: getCurrentDateTime() }
+    if (functions?.time) await Promise.all(lamps.map(keepLampSettings))
+  }
+
+  async function start(choice: CheckChoice) {
+    if ((choice === 'lock' || choice === 'camera') && run.started.includes(choice)) return
+    const kinds = detectionList.filter((kind) => choice === 'all' || kind === choice)
+    run.started = [...new Set([...run.started, ...kinds])]
+    await Promise.all([
+      kinds.some((kind) => ['wifi', 'lock', 'camera'].includes(kind)) && checkDevices(kinds),
+      kinds.includes('temperature') && checkTemperature(),
+      kinds.includes('brightness') && checkLighting(),
+    ])
+  }
+
+  async function openDoor(check: OpeningCheck) {
+    const question = { content: '远程开门有货损风险！请问要操作吗？', success: '开门成功' }
+    const recordId = await confirmWrite(question, async () => {
+      tellDoorTest({ opening: check })
+      try {
+        return answered(dataOf(await openDoorAndVideo(target)))
+      } catch (error) {
+        tellDoorTest('notOpened')
+        throw error
+      }
+    })
+    run.openDoorRecordIds.push(recordId)
+    tellDoorTest('opened')
+  }
+
+  async function setLamp(lamp: Lamp, wish: number | 'restore') {
+    const saved = lampSettings[lamp]
+    const change =
+      wish === 'restore'
+        ? { brightness: toNumber(saved?.lampValue), timeList: saved?.timeLampConfigList ?? [] }
+        : { brightness: wish, timeList: [] }
+    dataOf(await LAMPS[lamp].set({ ...target, ...change }))
+    run.lamps[lamp] = lampUseAfter(run.lamps[lamp], change.brightness)
+    toastSuccess('设置成功')
+  }
+
+  return { run, target, detectionList, lamps, lampSettings, hasLightingFailed, start, openDoor, tellDoorTest, setLamp }
+}
