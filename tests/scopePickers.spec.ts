@@ -1,24 +1,29 @@
-// The range pickers as a price strategy opens them: what they hand back replaces its scope.
+// A strategy's scope, and the range pickers as it opens them: what they hand back replaces the scope.
 import { go, search, tick } from './accountWalk'
+import { expectHandy } from './handy'
+import { ECHO, openStrategy, rows, seeded, showScope } from './strategyWalk'
 import { type App, expect, test } from './walk'
 
-const reply = (app: App, url: RegExp, data: unknown) =>
-  app.page.route(url, (route) => route.fulfill({ json: { code: 200, data } }))
 const failOnce = (app: App, url: RegExp) => app.page.route(url, (route) => route.abort(), { times: 1 })
-const picked = (app: App) => app.screen.locator('output')
 
-test('organizations: all is the own one, and some start from the scope', async ({ app }) => {
-  await reply(app, /selectOrganizationList/, [{ organizationId: 1211 }])
-  await failOnce(app, /selectOrganizationList/)
-  await app.openGallery('组织', 2, '云栖智售总部')
-  await go(app, '选择组织', '修改范围')
+test('organizations: some start from the scope, all is the own one, and saving them changes its kind', async ({
+  app,
+}) => {
+  await openStrategy(app, seeded.brands)
+  const [saved, echoes] = [app.sentTo(/updateOrganizationList/), app.sentTo(ECHO)]
+  await showScope(app, '商户')
+  await go(app, '编辑应用商户', '修改范围')
   await app.text('全部组织').click()
   await app.tap('确定')
   await expect(app.dialog).toContainText('是否确认添加全部组织？')
   await app.answer('确定')
-  await expect(picked(app)).toHaveText('1200')
+  await app.expectToast('添加成功')
+  await expect(rows(app)).toHaveText([/西湖便利\s*3级\s*上级组织：华东大区/, /滨江鲜食/])
+  expect(saved).toEqual([{ skuPolicyId: seeded.brands, organizationIdList: ['1200'], type: 'SKU_PRICE' }])
+  await expectHandy(app)
 
-  await go(app, '选择组织', '修改范围')
+  await failOnce(app, /selectOrganizationList/)
+  await go(app, '编辑应用商户', '修改范围')
   await go(app, '确定', '添加组织')
   await expect(app.button('重试')).toBeVisible()
   await expect(app.button('保存')).toBeHidden()
@@ -29,32 +34,47 @@ test('organizations: all is the own one, and some start from the scope', async (
   await tick(app, '全选').click()
   await app.tap('保存')
   await app.answer('确定')
-  await expect(picked(app)).toHaveText('1211,1220')
+  await app.expectTitle('策略详情')
+  await expect(rows(app)).toHaveText([/西湖便利/])
+
+  await app.tap('终止策略')
+  await app.answer('确定')
+  await app.expectToast('策略终止成功')
+  expect(echoes.map(({ scopeType }) => scopeType)).toEqual(Array(3).fill('SCOPE_ORGANIZATION'))
 })
 
-test('cabinets: none of the scope is lost, and one that was unticked stays out', async ({ app }) => {
-  const scope = [
-    { machineId: 1, machineCode: 'QM1', machineName: '大厅' },
-    { machineId: 2, machineCode: null },
-    { machineId: 3, machineCode: 'QM1', machineName: '东门' },
-  ]
-  await reply(app, /machinePageRight/, { records: scope, total: 3 })
-  await reply(app, /machinePageLeft/, { records: [{ machineId: 4, machineCode: 'QM4' }], total: 1 })
+test('cabinets: none of the scope is lost, one that was unticked stays out, and the lock is kept meanwhile', async ({
+  app,
+  page,
+}) => {
+  await page.clock.install()
+  await openStrategy(app, seeded.brands)
+  const alive = app.sentTo(/keepAlive/)
   await failOnce(app, /machinePageRight/)
-  await app.openGallery('组织', 2, '云栖智售总部')
-  await go(app, '选择货柜', '添加货柜范围')
+  await showScope(app)
+  await expect(rows(app)).toHaveText([/^QM1211003.*所属组织：西湖便利/, /^QM1220003/])
+  await go(app, '编辑应用货柜', '添加货柜范围')
   await expect(app.button('重试')).toBeVisible()
   await expect(app.button('确认添加')).toBeHidden()
   await app.tap('重试')
+  await page.clock.fastForward(5000)
+  await expect.poll(() => alive.length).toBeGreaterThan(0)
 
-  await tick(app, '大厅').click()
-  await search(app, 'QM4')
-  await expect(tick(app, '大厅')).toBeHidden()
-  await tick(app, 'QM4').click()
+  await tick(app, 'QM1211003').click()
+  await search(app, 'QM1211009')
+  await expect(tick(app, 'QM1211003')).toBeHidden()
+  await tick(app, 'QM1211009').click()
   await app.tap('清除')
-  await expect(tick(app, '大厅')).not.toBeChecked()
+  await expect(tick(app, 'QM1211003')).not.toBeChecked()
   await app.tap('确认添加')
   await expect(app.dialog).toContainText('是否确认添加所选货柜？')
   await app.answer('确定')
-  await expect(picked(app)).toHaveText('2,3,4')
+  await app.expectToast('添加成功')
+
+  const sent = alive.length
+  await page.clock.fastForward(5000)
+  await expect(rows(app)).toHaveText([/^QM1211009/, /^QM1220003/])
+  await search(app, 'QM1220')
+  await expect(rows(app)).toHaveCount(1)
+  expect(alive).toHaveLength(sent)
 })

@@ -80,16 +80,29 @@ const daysAround = ({ createdAt }: World, from: number, to: number): Period => (
   invalidTime: dayjs(createdAt).add(to, 'day').endOf('day').millisecond(0).valueOf(),
 })
 
+/** What a strategy is before anything is entered: it demands nothing, of nobody. */
+export const blankStrategy = (organizationId: number, createBy: string, createTime: number) => ({
+  organizationId,
+  createBy,
+  createTime,
+  isTerminated: false,
+  scopeType: 'SCOPE_ORGANIZATION' as const,
+  organizationIds: [],
+  machineIds: [],
+  brands: [],
+  prices: [],
+})
+
+type Seed = Omit<Strategy, 'skuPolicyId'>
+
+const madeDaysAgo = (world: World, { organizationId }: OrganizationNode, days: number) =>
+  blankStrategy(organizationId, '运营中心', daysAround(world, -days, 0).validTime)
+
 /** No seeded shelf breaks them. */
-function seedStrategies(world: World, top: OrganizationNode): Omit<Strategy, 'skuPolicyId'>[] {
-  const period = daysAround(world, -10, 50)
-  const { organizationId } = top
-  const common = { organizationId, isTerminated: false, createBy: '运营中心', createTime: period.validTime }
-  const blank = { organizationIds: [], machineIds: [], brands: [], prices: [] }
+function seedInForce(world: World, top: OrganizationNode): Seed[] {
   return [
     {
-      ...common,
-      ...structuredClone(blank),
+      ...madeDaysAgo(world, top, 10),
       policyName: '合作品牌陈列',
       remark: '为签约品牌保留上架位置',
       policyType: 'SKU_RESERVE',
@@ -101,14 +114,12 @@ function seedStrategies(world: World, top: OrganizationNode): Omit<Strategy, 'sk
       ],
     },
     {
-      ...common,
-      ...structuredClone(blank),
+      ...madeDaysAgo(world, top, 10),
       policyName: '饮料限价',
       remark: '活动期间统一常销饮料的售价',
       policyType: 'SKU_PRICE',
-      period,
-      scopeType: 'SCOPE_ORGANIZATION',
-      organizationIds: [organizationId],
+      period: daysAround(world, -10, 50),
+      organizationIds: [top.organizationId],
       prices: [
         ruleFor(1001, { fixPrice: 200 }),
         ruleFor(1004, { minPrice: 250, maxPrice: 400 }),
@@ -118,10 +129,44 @@ function seedStrategies(world: World, top: OrganizationNode): Omit<Strategy, 'sk
   ]
 }
 
+/** One that is yet to begin, one that is over and one that was terminated. */
+function seedDormant(world: World, top: OrganizationNode): Seed[] {
+  const forAll = (days: number) => ({ ...madeDaysAgo(world, top, days), organizationIds: [top.organizationId] })
+  return [
+    {
+      ...forAll(12),
+      policyName: '下月全场限价',
+      remark: '下月起各商品售价不高于建议价的1.5倍',
+      policyType: 'SKU_PRICE',
+      period: daysAround(world, 30, 60),
+      prices: allGoods.slice(0, 25).map(({ skuId, price }) => ruleFor(skuId, { maxPrice: price * 1.5 })),
+    },
+    {
+      ...forAll(90),
+      policyName: '零食节陈列',
+      remark: '零食节期间为参展品牌保留位置',
+      policyType: 'SKU_RESERVE',
+      period: daysAround(world, -90, -60),
+      brands: [
+        { brandName: '脆脆谷', brandNum: 3 },
+        { brandName: '麦小满', brandNum: 2 },
+      ],
+    },
+    {
+      ...forAll(120),
+      policyName: '鲜奶特价',
+      remark: '供应商活动已提前结束',
+      policyType: 'SKU_PRICE',
+      isTerminated: true,
+      prices: [ruleFor(1032, { fixPrice: 300 })],
+    },
+  ]
+}
+
 /** Change them in place. */
 export const strategiesOf = perWorld('strategies', (world): Strategy[] =>
-  topsOf(world)
-    .flatMap((top) => seedStrategies(world, top))
+  [seedInForce, seedDormant]
+    .flatMap((seed) => topsOf(world).flatMap((top) => seed(world, top)))
     .map((strategy, index) => ({ skuPolicyId: index + 1, ...strategy })),
 )
 

@@ -7,9 +7,11 @@ import type { TemplateApplyRequest } from './goodsTemplate'
 
 export type StrategyType = 'SKU_RESERVE' | 'SKU_PRICE'
 
+export type PriceKind = 'FIXED_PRICE' | 'RANGE_RANGE'
+
 /** In yuan. 0 or nothing: no limit on that side. */
 export type PriceRule = Wire<{
-  policyDetailType: 'FIXED_PRICE' | 'RANGE_RANGE'
+  policyDetailType: PriceKind
   fixPrice: number
   minPrice: number
   maxPrice: number

@@ -49,3 +49,10 @@ export function formatDoorKind(door: Fittings) {
 
 /** One for each code; that of an unknown code is empty. */
 export const exceptionLabels = (codes: Maybe<string[]>) => (codes ?? []).map((code) => EXCEPTIONS[code] ?? '')
+
+/** Its code, and its name where it has one. */
+export const cabinetText = ({
+  machineCode,
+  machineName,
+}: Partial<Record<'machineCode' | 'machineName', Maybe<string>>>) =>
+  [machineCode || '--', machineName].filter(Boolean).join(' | ')

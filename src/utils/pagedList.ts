@@ -33,6 +33,8 @@ interface Options<Row> {
   keepsRepeats?: boolean
   /** For a call whose count of pages can't be relied on: the list ends with the first page that adds nothing. */
   untilEmpty?: boolean
+  /** For a call that counts its rows, and not its pages. */
+  byTotal?: boolean
   pageSize?: number
   /** False leaves the first `reload` to the caller. */
   immediate?: boolean
@@ -40,7 +42,7 @@ interface Options<Row> {
 
 export function usePagedList<Row>(
   load: (page: PageQuery) => Promise<ApiResponse<PageResult<Row> | null>>,
-  { key, keepsRepeats, untilEmpty, pageSize = 20, immediate = true }: Options<Row> = {},
+  { key, keepsRepeats, untilEmpty, byTotal, pageSize = 20, immediate = true }: Options<Row> = {},
 ): PagedList<Row> {
   /** How many rows have each key. */
   let listed = new Map<string | number, number>()
@@ -71,7 +73,8 @@ export function usePagedList<Row>(
     const added = anew ? records : unlisted(records)
     show(anew ? added : list.rows.concat(added))
     list.total = toNumber(page?.total, list.rows.length)
-    const hasMore = untilEmpty ? added.length > 0 : pageNum < toNumber(page?.pages)
+    const pages = byTotal ? toNumber(page?.total) / pageSize : toNumber(page?.pages)
+    const hasMore = untilEmpty ? added.length > 0 : pageNum < pages
     list.status = hasMore ? 'loadmore' : 'nomore'
     offset = pageNum * pageSize
   }

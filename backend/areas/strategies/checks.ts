@@ -9,13 +9,14 @@ import { formatdate } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, type Env, ok, Refusal } from '../../http'
-import { allGoods, yuan } from '../../records/goods'
+import { yuan } from '../../records/goods'
 import { type Breaches, breachesAt, type Shelf } from '../../records/shelfRules'
 import { isWhiteList, type PriceRule, type Strategy, strategiesAndWhiteList } from '../../records/strategies'
 import { clearedFor, offersOf, templateAsRead } from '../../records/templates'
 import { goodsPictureUrl } from '../goods/pictures'
 import { skuOf } from '../goods/rows'
 import { offersIn } from '../shelves/doorGoods'
+import { goodsBearing, inYuan } from './priceRules'
 
 /** One for each door of the request, which must be of a form that the call takes. */
 async function breachesOf(c: Context<Env>, ...forms: StrategyCheckRequest['changeType'][]) {
@@ -97,10 +98,9 @@ const infoOf = (c: Context, { policyName, remark, policyType, period, brands, pr
     endTime: period && formatdate(period.invalidTime),
   },
   brandList: policyType === 'SKU_RESERVE' ? brands : null,
-  skuDetailList: prices.map(({ barcode, policyDetailType, fixPrice, minPrice, maxPrice }) => {
-    const goods = allGoods.find((each) => each.barcode === barcode)
-    const amounts = { fixPrice: yuan(fixPrice), minPrice: yuan(minPrice), maxPrice: yuan(maxPrice) }
-    return { barcode, imageUrl: goods && goodsPictureUrl(c, goods.skuId), policyDetailType, ...amounts }
+  skuDetailList: prices.map((rule) => {
+    const [goods] = goodsBearing(rule)
+    return { ...inYuan(rule), imageUrl: goods && goodsPictureUrl(c, goods.skuId) }
   }),
 })
 

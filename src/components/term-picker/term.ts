@@ -7,7 +7,7 @@ export type End = 0 | 1
 const FIRST_YEAR = 1990
 
 const dateOf = (day: dayjs.Dayjs) => formatTime(day.toDate(), 'Y-M-D')
-const count = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
+export const count = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
 export const partsOf = (date: string) => date.split('-').map(Number)
 
