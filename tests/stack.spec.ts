@@ -127,8 +127,8 @@ test("on a tab the browser's back button leaves the app", async ({ app, page }) 
 })
 
 test('a page that has no file yet shows its title and says so', async ({ app }) => {
-  await app.startOn('/pages/payManage/entryInformation/entryInformation')
-  await app.expectTitle('提交资料')
+  await app.startOn('/pages/modeling/examplePage/examplePage')
+  await app.expectTitle('建模图片要求')
   await expect(app.text('页面开发中')).toBeVisible()
 })
 

@@ -208,6 +208,7 @@ export const dictionaries = {
   pay_info_emplace_status: { UN_EMPLACE: '未进件', EMPLACE_ING: '进件中', EMPLACE_SUCCESS: '进件成功' },
   pay_info_pay_applyment_status: {
     UN_APPLY: '未申请',
+    IN_REVIEW: '资料审核中',
     FAIL: '审核失败',
     WAIT_SIGN: '待签约',
     NEED_VALID: '待账户验证',

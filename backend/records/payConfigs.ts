@@ -1,6 +1,8 @@
 import { isMerchant, type OrganizationNode, perWorld, type World } from '../world'
 import type { Cabinet } from './cabinets'
 import type { Code } from './dictionaries'
+import { begunBy, finished, isFinished } from './seedOnboardings'
+import type { Onboarding } from './types/onboarding'
 
 /** A way of collecting the consumers' payments. */
 export interface PayConfig {
@@ -14,6 +16,8 @@ export interface PayConfig {
   emplaceStatus: Code<'pay_info_emplace_status'>
   /** The organizations that hold it. A merchant holds one at most, and its cabinets collect into that. */
   linkedTo: number[]
+  /** Of one that its organization applies for in the app. */
+  onboarding?: Onboarding
 }
 
 export const PLATFORM_PAY_INFO_ID = '10000'
@@ -39,8 +43,17 @@ const onboarded = (
 function ownOf(node: OrganizationNode, payInfoType: PayConfig['payInfoType']): PayConfig {
   const { organizationId, organizationName } = node
   const [base, suffix] = payInfoType === 'ISV_SUB' ? [20_000, '（收直）'] : [10_000, '直连']
-  return { ...onboarded(`${base + organizationId}`, organizationName + suffix, payInfoType, [node]), organizationId }
+  const payInfoId = `${base + organizationId}`
+  const onboarding = payInfoType === 'ISV_SUB' ? finished(payInfoId, organizationName) : undefined
+  return { ...onboarded(payInfoId, organizationName + suffix, payInfoType, [node]), organizationId, onboarding }
 }
+
+const appliedFor = ({ organizationId }: OrganizationNode) =>
+  begunBy(organizationId).map((begun): PayConfig => {
+    const filedStatus = isFinished(begun.onboarding) ? 'EMPLACE_SUCCESS' : 'EMPLACE_ING'
+    const emplaceStatus = begun.onboarding.application ? filedStatus : 'UN_EMPLACE'
+    return { ...begun, organizationId, payInfoType: 'ISV_SUB', emplaceStatus, linkedTo: [] }
+  })
 
 /** Change them in place. Most merchants are paid through the platform; those above them have more to hand down. */
 export const payConfigsOf = perWorld('payConfigs', ({ organizations, persona }): PayConfig[] => {
@@ -54,6 +67,7 @@ export const payConfigsOf = perWorld('payConfigs', ({ organizations, persona }):
     onboarded(COMPANY_PAY_INFO_ID, '合作企业代收', 'ISV_SUB', groups),
     ...groups.map((node) => ownOf(node, 'ISV_SUB')),
     ...[...groups, ...foreign].map((node) => ownOf(node, 'NORMAL')),
+    ...organizations.flatMap(appliedFor),
   ]
 })
 

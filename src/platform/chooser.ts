@@ -17,6 +17,14 @@ const askForSource = () =>
     () => (pendingSource.value = undefined),
   )
 
+/** A camera may hand over its picture without an ending, and iOS calls every photo of the album ".jpeg". */
+function withUsualName(file: File) {
+  const stem = platformName === 'ios' ? file.name.replace(/\.jpeg$/i, '') : file.name
+  return file.type === 'image/jpeg' && !/\.[a-z]+$/i.test(stem)
+    ? new File([file], `${stem}.jpg`, { type: file.type })
+    : file
+}
+
 async function openChooser(kind: MediaKind, source: MediaSource, multiple: boolean): Promise<File[]> {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: `${kind}/*`, hidden: true })
   if (source === 'camera') input.setAttribute('capture', 'environment')
@@ -31,7 +39,7 @@ async function openChooser(kind: MediaKind, source: MediaSource, multiple: boole
     input.click()
   })
   input.remove()
-  return [...(input.files ?? [])]
+  return [...(input.files ?? [])].map(withUsualName)
 }
 
 let isChoosing = false

@@ -2,9 +2,7 @@ import { computed, nextTick, reactive, shallowReactive, shallowRef, watch } from
 import { revealInvalidField } from '@/platform/sight'
 import { toast } from './feedback'
 import { deepCopy } from './lists'
-import type { Rule } from './rules'
-
-type Rules<Values> = { [Name in keyof Values]?: Rule<Values[Name], Values>[] }
+import type { Rules } from './rules'
 
 export interface Form<Values> {
   /** A copy of what the form was given, for the fields to write into. */

@@ -3,6 +3,8 @@ import { isPriceInRange, PRICE_RANGE_TEXT } from './numbers'
 /** Gives its complaint about a field's value, or nothing. It may look at the other fields, and at any `ref`. */
 export type Rule<Value, Values = unknown> = (value: Value, values: Values) => string | false | undefined
 
+export type Rules<Values> = { [Name in keyof Values]?: Rule<Values[Name], Values>[] }
+
 const isBlank = (value: unknown) => (Array.isArray(value) ? value.length === 0 : String(value ?? '').trim() === '')
 
 /** 0 and false are answers; blanks and an empty list are none. */

@@ -23,6 +23,13 @@ const texts: Record<string, { title: string; paragraphs: string[] } | undefined>
       '门锁或摄像头异常：先远程重启货柜；仍未恢复的，上传检测报告并联系技术支持。',
     ],
   },
+  authority: {
+    title: '业务办理授权函',
+    paragraphs: [
+      '兹授权 ________（证件号码 ________）担任本单位的超级管理员，办理支付签约等业务。',
+      '单位（盖章）：________',
+    ],
+  },
   privacy: {
     title: 'Quellmark隐私协议',
     paragraphs: [

@@ -29,6 +29,11 @@ test('a record has the form that the log service expects', () => {
 test.each<[string, LogInfo, LogInfo]>([
   ['in form text', { params: 'name=a&password=hunter2' }, { params: 'name=a&password=***' }],
   ['in the address', { url: 'https://h/x?mobile=13800000001&n=1' }, { url: 'https://h/x?mobile=***&n=1' }],
+  [
+    'that is checked before an application',
+    { url: 'https://h/subMchPayInfoApp/preCheckFiled?checkFiled=330106880512001', params: '{"x":"李"}' },
+    { url: 'https://h/subMchPayInfoApp/preCheckFiled?checkFiled=***' },
+  ],
   ['in a JSON body', { params: '{"code":"123456","id":1}' }, { params: '{"code":"***","id":1}' }],
   [
     'by its value',

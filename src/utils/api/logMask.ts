@@ -3,7 +3,7 @@ const SECRET_NAME = new RegExp(
     // `code` alone is the one sent by text message; those of cabinets, doors and goods are what the log is read for.
     'password|pwd|token|secret|^(sms|verify|verification)?code$',
     'account|bankno|cardno|holder|openid',
-    'identity|idcard|certno|phone|mobile|email',
+    'identity|idcard|certno|checkfiled|phone|mobile|email',
     '(user|nick|real|legal|admin|contact|mch)name|signuser',
   ].join('|'),
   'i',

@@ -1,0 +1,4 @@
+import type { Maybe } from '@/utils/records'
+
+/** Whether a channel in this state still takes an application. */
+export const isOpenForEditing = (status: Maybe<string>) => status === 'UN_APPLY' || status === 'FAIL'
