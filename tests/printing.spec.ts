@@ -40,7 +40,7 @@ test('each list is printed in columns, and a summary follows on the printer that
 
   await app.answer('关闭')
   await app.tap('打印')
-  await expect(app.dialog.getByRole('radio', { checked: true })).toHaveText(['按商品汇总打印', '58mm'])
+  for (const name of ['按商品汇总打印', '58mm']) await expect(app.dialog.getByRole('radio', { name })).toBeChecked()
   await app.answer('确定')
   await expect(slips(app)).toHaveText([/汇总备货单.*汇总补货商品.*汇总货柜.*全切$/], PRINT_TIME)
 })
