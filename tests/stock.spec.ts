@@ -55,6 +55,18 @@ test("the stock opens on the doors that home's badge counts, and leads to a door
   await expect(app.button('查看详情')).toBeVisible()
 })
 
+test("a door that has been refilled leaves home's badge", async ({ app }) => {
+  await app.logIn(1)
+  const entry = app.button(/库存管理/)
+  await expect(entry).toHaveText(/\d/)
+  const short = Number(/\d+/.exec(await entry.innerText()))
+  await typeDoor(app, '扫码配货', 'QM2000002')
+  await numberIn(cards(app).first()).fill('150')
+  await app.tap('确认提交')
+  await expectHome(app, '配货成功！')
+  await expect(entry).toContainText(`${short - 1}`)
+})
+
 test('a distribution and a stock-taking are in the records, each with exactly its changes', async ({ app }) => {
   test.slow()
   await app.logIn(1)

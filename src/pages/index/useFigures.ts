@@ -65,13 +65,18 @@ export function useFigures() {
         take(api.getNotShoppingNumData(), (count) => (orders.saleOrder = count)),
     ])
 
-  const load = () =>
+  const loadCabinets = () =>
     allSucceed([
       take(api.getMachineData(), (counts) => (cabinets.value = counts)),
+      take(getStockoutData(), (count) => (badges.stockoutNum = toNumber(count))),
+    ])
+
+  const load = () =>
+    allSucceed([
+      loadCabinets(),
       loadSales(),
       loadOrders(),
       take(getAuditNum(), (count) => (badges.auditNum = toNumber(count))),
-      take(getStockoutData(), (count) => (badges.stockoutNum = toNumber(count))),
       !hasPermission('index_work_order') || loadWorkOrderNum(),
       !hasPermission('index_todo_list') || loadTodos(),
       take(api.getActivityBanner(), (activities) => (banners.value = activities)),
@@ -90,6 +95,7 @@ export function useFigures() {
     todos,
     loadSales,
     loadOrders,
+    loadCabinets,
     loadTallyMode,
     load,
   })
