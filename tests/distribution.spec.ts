@@ -93,6 +93,20 @@ test('after each reload the numbers, the added and the deleted lines are back, a
   )
 })
 
+test('the numbers outlive a picking list that is unlocked under the job', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await numberIn(cards(app).first()).fill('77')
+  const json = { data: { saveLock: 'save' } }
+  await app.page.route(/verifyReplenishmentApp/, (route) => route.fulfill({ json }), { times: 1 })
+  await app.tap('开门')
+  await app.answer('确定')
+  await expect(app.dialog).toContainText('未锁定备货单提醒')
+  await app.answer('确定')
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await expect(numberIn(cards(app).first())).toHaveValue('77')
+})
+
 test('another user of the phone gets none of the unfinished work', async ({ app }) => {
   await app.logIn(1)
   await scanDoor(app, '扫码配货', 'QM2000002')

@@ -165,3 +165,77 @@ test('a count is photographed in a cellar, but not with the location switched of
   await expectHome(app, '盘点完成！')
   expect(sent).toMatchObject([{ address: 'GPS信号弱，无法获取定位', lng: '', lat: '' }])
 })
+
+test('goods that go off shelf before the voucher stop it, and the back key waits for a submission', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000001')
+  await app.tap('添加补货')
+  await app.screen.locator('.qmv-tick-row').first().click()
+  await app.tap('确认添加')
+  await numberIn(cards(app).first()).fill('9')
+  async function takeVoucher() {
+    await app.tap('确认配货信息无误，下一步')
+    await expect(app.text(PLACE.address)).toBeVisible()
+    await photograph(app)
+    await expect(app.text('识别成功！')).toBeVisible()
+  }
+
+  const sent = app.sentTo(/addReplenishmentDetailSkuApp/)
+  await takeVoucher()
+  const data = { machineName: '一号', replenishmentSkuErrorList: [{ skuName: '可乐' }, { skuName: '酸奶' }] }
+  await app.page.route(/verifyReplenishmentApp/, (route) => route.fulfill({ json: { data } }), { times: 1 })
+  await app.tap('提交凭证,确认理货')
+  await expect(app.dialog).toContainText('一号货柜 “可乐 酸奶”已被下架，请先通知相关人员')
+  await app.answer('确定')
+  await expect(numberIn(cards(app).first())).toHaveValue('9')
+  expect(sent).toEqual([])
+
+  await takeVoucher()
+  const release = await app.hold(/addReplenishmentDetailSkuApp/)
+  await app.tap('提交凭证,确认理货')
+  await expect.poll(() => sent.length).toBe(1)
+  await app.page.goBack()
+  // Long enough for the page to close.
+  await app.page.waitForTimeout(300)
+  release()
+  await expectHome(app, '配货成功！')
+})
+
+for (const { entry, goods, opening, submission } of [
+  { entry: '扫码配货', goods: /getSkuList/, opening: /replenishmentOpenDoor/, submission: /addReplenishmentDetailSku/ },
+  { entry: '扫码盘点', goods: /ToInventoryNew/, opening: /inventoryOpenDoor/, submission: /uploadInventoryPictures/ },
+]) {
+  test(`${entry} ends where its goods are withheld or its cabinet is not activated`, async ({ app }) => {
+    const refuse = (url: RegExp, code: number) =>
+      app.page.route(url, (route) => route.fulfill({ json: { code, message: '不能继续' } }), { times: 1 })
+    await app.logIn(1)
+    await refuse(goods, 50126)
+    await scanDoor(app, entry, 'QM2000004')
+    await expectHome(app, '不能继续')
+    expect(await savedKeys(app)).toEqual([])
+
+    await scanDoor(app, entry, 'QM2000002')
+    await numberIn(cards(app).first()).fill('9')
+    await refuse(opening, 132007)
+    await app.tap('开门')
+    await app.answer('确定')
+    await expect(app.dialog).toContainText('开门失败, 货柜未激活。')
+    await app.answer('去激活')
+    await expectHome(app)
+    expect(await savedKeys(app)).toEqual([])
+  })
+
+  test(`${entry} can't be dropped while it is being submitted`, async ({ app }) => {
+    await app.logIn(1)
+    await scanDoor(app, entry, 'QM2000002')
+    await numberIn(cards(app).first()).fill('9')
+    const release = await app.hold(submission)
+    await app.tap('确认提交')
+    await app.page.goBack()
+    // Long enough for the question to open.
+    await app.page.waitForTimeout(300)
+    await expect(app.page.getByText('退出将不会保留数据')).toHaveCount(0)
+    release()
+    await expectHome(app)
+  })
+}

@@ -1,7 +1,7 @@
 import { GOODS_WITHHELD, NOT_ACTIVATED } from '@/api/replenishment'
-import { usePage, useTitleBar } from '@/stack'
+import { onBackPress, usePage, useTitleBar } from '@/stack'
 import { onRefusal, RequestError } from '@/utils/errors'
-import { $showModal, dataOf, toast } from '@/utils/feedback'
+import { $showModal, dataOf, toast, useBusy } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'
 import { ASK_FOR_ACTIVATION, PAST_THE_SCANNER } from './entering'
 import type { Job } from './job'
@@ -19,6 +19,16 @@ export function useLeaving(record: { end(): void }): Leave {
     record.end()
     return page.finish(text, PAST_THE_SCANNER)
   }
+}
+
+/**
+ * As `useBusy`, and the back key waits with the button. It could otherwise drop work that is then refused, or lead to
+ * a page from which work that has been accepted is sent again. At other times `onBack` answers it, as in `onBackPress`.
+ */
+export function useSubmitting<Args extends unknown[]>(send: (...args: Args) => Promise<unknown>, onBack = () => false) {
+  const [submit, isSubmitting] = useBusy(send)
+  onBackPress(() => isSubmitting.value || onBack())
+  return [submit, isSubmitting] as const
 }
 
 /** For `.catch` on the call for a job's goods. */
