@@ -250,3 +250,43 @@ test('the list and the pages that add goods bear replies with gaps', async ({ ap
     ],
   })
 })
+
+test("for a template, goods are handed back only if they go with the template's own", async ({ app }) => {
+  await app.startOn('/pages/goodsTemplate/components/templateDetail/templateDetail?templateId=1&from=index')
+  await go(app, '编辑商品', '编辑商品')
+  await go(app, '添加商品', '添加商品')
+  await expect(app.text('提示:将会替换商品模版内已有商品的价格,容量。')).toBeVisible()
+  await changeSource(app, '景区饮品')
+  await tickAll(app, '无糖苏打水', '饮用纯净水')
+  await app.tap('确认')
+  await expect(app.dialog).toContainText(/存在互斥商品.*天然矿泉水.*无糖苏打水/)
+  await app.answer('确定')
+  await tick(app, '无糖苏打水').click()
+  await go(app, '确认', '编辑商品')
+  await expect(app.screen.locator('.qmv-goods-row').first()).toContainText(/饮用纯净水.*¥4\.00/)
+})
+
+test('after a price change whose reply is lost, its dialog does not come back with the second page', async ({
+  app,
+}) => {
+  await app.startOn(detailOf(200001))
+  const rows = app.screen.locator('.qmv-goods-row')
+  async function reachLastGoods() {
+    await expect(async () => {
+      await rows.last().scrollIntoViewIfNeeded()
+      await expect(row(app, '水果杯')).toBeVisible({ timeout: 200 })
+    }).toPass()
+  }
+  await reachLastGoods()
+  await row(app, '水果杯').getByRole('button', { name: /^¥/ }).click()
+  await app.dialog.getByLabel('价格').fill('8.8')
+  await app.page.route(/updateSkuToGroupApp/, (route) => route.fetch().then(() => route.abort()))
+  const reread = app.page.waitForResponse(/getSkuToGroupApp/)
+  await app.answer('确定')
+  await expect(app.dialog).toContainText('操作结果未知')
+  await reread
+  await app.answer('确定')
+  await reachLastGoods()
+  await expect(row(app, '水果杯')).toContainText('¥8.80')
+  await expect(app.dialog).toBeHidden()
+})

@@ -274,3 +274,16 @@ test('a door’s pages bear replies with gaps', async ({ app }) => {
   const taps = [app.button(/^上架商品\(/)]
   await expectToBearGaps(app, /onLineSkuApp|StateApp|getBrandPolicy|selectGroupApp|IsGravity/, { taps })
 })
+
+test('on a slow line, nothing starts from a stock model or threshold that has not come yet', async ({ app }) => {
+  const release = await app.hold(/getMerchantConfigApp|stockApp\/selectMachineStateApp/)
+  await app.startOn(shelvesOf(1, 2))
+  await expect(names(app)).toHaveCount(14)
+  for (const name of ['上架商品(14/20)', '导入模板', '阈值修改']) await expect(app.button(name)).toBeDisabled()
+  release()
+  await app.tap('上架商品(14/20)')
+  await app.expectTitle('选择商品')
+  await tick(app, '原味薯片')
+  await app.tap('上架商品(已选1件)')
+  await expect(app.dialog.getByLabel('容量')).toBeVisible()
+})

@@ -2,6 +2,7 @@ import { app } from '@/utils/address'
 import { withData } from '@/utils/feedback'
 import type { Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
+import type { GoodsSearch } from '@/utils/stockCount'
 import type { DoorRef, MachineId } from './cabinet'
 import type { Expiry, Sku } from './goods'
 
@@ -69,16 +70,11 @@ export interface DoorFilter {
   groupId: Numeric
 }
 
-export interface GoodsSearch {
-  skuName: string
-  barcode: string
-}
-
 type OfWarning = { sourceId: Numeric; machineSourceTypeEnum: 'ADVENT' }
 
 export const LOWEST_STOCK_FIRST = { sortName: 'stock', sortType: 'ASC' } as const
 
-export const adventSkuPage = (body: PageQuery & GoodsSearch & { adventSkuStatus?: string }) =>
+export const adventSkuPage = (body: PageQuery & Required<GoodsSearch> & { adventSkuStatus?: string }) =>
   read<PageResult<ExpiryWarning> | null>(app`/adventSku/page`, { body })
 
 export const getAdventSkuInfo = (id: Numeric) => read<ExpiryWarning | null>(app`/adventSku/getAdventSkuInfo/${id}`)

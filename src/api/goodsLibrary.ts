@@ -1,6 +1,7 @@
 import { app } from '@/utils/address'
 import type { Maybe, Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
+import type { GoodsSearch } from '@/utils/stockCount'
 import type { Sku, SkuGroup } from './goods'
 
 export interface LibraryRef {
@@ -37,11 +38,6 @@ export type LibrarySku = Sku &
     /** Only an "UN_NORMAL" goods can be renamed. */
     skuType: string
   }>
-
-export interface GoodsSearch {
-  skuName?: string
-  barcode?: string
-}
 
 export interface SourceQuery extends GoodsSearch, PageQuery {
   groupSourceId: Numeric

@@ -2,7 +2,8 @@ import { app } from '@/utils/address'
 import { withData } from '@/utils/feedback'
 import type { Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
-import { type GoodsSearch, LOWEST_STOCK_FIRST, type WarnedDoor } from './deadlineWarning'
+import type { GoodsSearch } from '@/utils/stockCount'
+import { LOWEST_STOCK_FIRST, type WarnedDoor } from './deadlineWarning'
 import type { Sku } from './goods'
 
 /** It names the doors that have no more of the goods than `warnStock`. */
@@ -17,7 +18,7 @@ export interface NewOutStockWarning {
   warnStock: string
 }
 
-export const postHotSkuPage = (body: PageQuery & GoodsSearch) =>
+export const postHotSkuPage = (body: PageQuery & Required<GoodsSearch>) =>
   read<PageResult<OutStockWarning> | null>(app`/hotSku/page`, { body })
 
 export const getHotSkuInfo = (id: Numeric) => read<OutStockWarning | null>(app`/hotSku/getHotSkuInfo/${id}`)

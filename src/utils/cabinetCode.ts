@@ -89,3 +89,7 @@ export function doorSuffix(
   const label = Number(doors) > 1 && getDoorNum(doorNum)
   return label ? before + label + after : ''
 }
+
+/** Tells the rows of a list of doors apart. */
+export const doorKey = ({ machineId, doorNum }: { machineId: number | string; doorNum?: string | null }) =>
+  `${machineId} ${doorNum}`

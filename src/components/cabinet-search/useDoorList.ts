@@ -23,6 +23,3 @@ export function useDoorList<Query, Row>(
   }, options)
   return { list, fields }
 }
-
-export const doorKey = ({ machineId, doorNum }: { machineId: number | string; doorNum: string }) =>
-  `${machineId} ${doorNum}`

@@ -1,19 +1,18 @@
 import type { DoorFilter, ExpiryRange, ExpiryWarningDoor } from '@/api/deadlineWarning'
+import { doorKey } from '@/utils/cabinetCode'
 import { toNumber } from '@/utils/format'
 
 export const NO_DOOR_TEXT = '请选择商品临期预警应用的货柜范围！'
 
 export const ANY_DOOR: DoorFilter = { machineCode: '', machineName: '', groupId: '' }
 
-export const keyOfDoor = ({ machineId, doorNum }: ExpiryWarningDoor) => `${machineId} ${doorNum}`
-
 /** Only the doors of a cabinet with two are named. */
 export const doorLabel = ({ doors, doorNum }: ExpiryWarningDoor) =>
   toNumber(doors) === 2 && doorNum ? `${doorNum}门` : ''
 
 export function doorsBut(doors: ExpiryWarningDoor[], others: ExpiryWarningDoor[]) {
-  const keys = new Set(others.map(keyOfDoor))
-  return doors.filter((door) => !keys.has(keyOfDoor(door)))
+  const keys = new Set(others.map(doorKey))
+  return doors.filter((door) => !keys.has(doorKey(door)))
 }
 
 /** The code must be whole; of the name a piece will do. */

@@ -43,3 +43,6 @@ export function goodsRemovalPrompt({ remindDel, isMerchant }: Removal): PromptOp
 }
 
 export const PRICE_REFUSAL = '请输入价格，价格需大于0,小于9999'
+
+export const RISK_NOTICE =
+  '提示:风险商品是指体积太小、厚度太薄等容易被恶意遮挡、偷盗而造成识别错误的商品。有一定风险会产生货损，请酌情上架。'

@@ -1,16 +1,15 @@
 import type { DoorFilter } from '@/api/deadlineWarning'
 import type { ShelfDoor } from '@/api/doorGoods'
 import type { TemplateMachine } from '@/api/goodsTemplate'
+import { doorKey } from '@/utils/cabinetCode'
 import { usePagedList } from '@/utils/pagedList'
 import type { ApiResponse, PageQuery, PageResult } from '@/utils/records'
-
-export const doorKey = ({ machineId, doorNum }: ShelfDoor) => `${machineId} ${doorNum}`
 
 /** A row as a call names its door. */
 export const doorRef = ({ doorNum, machineCode, machineId }: ShelfDoor) => ({ doorNum, machineCode, machineId })
 
 /** A list of doors, with what `door-search` calls. */
-export function useDoorList(
+export function useTemplateDoors(
   load: (query: PageQuery & DoorFilter) => Promise<ApiResponse<PageResult<TemplateMachine> | null>>,
 ) {
   let wanted: DoorFilter = { machineName: '', machineCode: '', groupId: '' }

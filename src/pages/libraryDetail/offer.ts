@@ -1,6 +1,7 @@
-import { type GoodsSearch, getAddGoodsList } from '@/api/goodsLibrary'
+import { getAddGoodsList } from '@/api/goodsLibrary'
 import { getLibraryGoods } from '@/api/goodsTemplate'
 import type { Numeric, PageQuery } from '@/utils/records'
+import type { GoodsSearch } from '@/utils/stockCount'
 
 /** The goods that a source library offers to the library `targetId`, or without one to a template. */
 export const getOffer = (sourceId: Numeric, targetId: string | undefined, query: PageQuery & GoodsSearch) =>
