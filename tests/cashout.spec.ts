@@ -80,12 +80,23 @@ test('after a lost reply nothing is left to send again, and the balance tells wh
     await route.fetch()
     await route.abort()
   })
+  for (const balance of [/getEnableCashout/, /queryByOrganizationId/])
+    await page.route(balance, (route) => route.abort())
   await enterCode(app)
   await expect(app.dialog).toContainText('操作结果未知')
   await app.answer('确定')
   await expect(app.dialog).toBeHidden()
+  // While the line is still down, no page shows the old balance as if nothing had gone.
+  await expect(app.button('重试')).toBeVisible()
+  await page.unroute(/getEnableCashout/)
+  await app.tap('重试')
   await expect(amountField(app)).toHaveValue('')
   await expect(app.text(`可用余额：¥${Number((before - 100).toFixed(2))}`)).toBeVisible()
+  await goBack(app, '财务管理')
+  await expect(app.button('重试')).toBeVisible()
+  await page.unroute(/queryByOrganizationId/)
+  await app.tap('重试')
+  await expectBalance(app, before - 100)
 })
 
 test('the countdown goes on when the dialog is opened again, and no second code is sent', async ({ app }) => {

@@ -73,6 +73,31 @@ test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ 
   await expect(app.dialog).not.toContainText('费用欠费告警')
 })
 
+test('a fee that has been paid is never offered again', async ({ app, page }) => {
+  await app.startOn(PAYMENT, 4)
+  const release = await app.hold(/startDeviceDebtPayment/)
+  const opened = page.context().waitForEvent('page')
+  await pay(app, RECOGNITION, '支付宝支付')
+  await page.keyboard.press('Escape')
+  await expect(app.dialog).toContainText('请选择付款方式')
+  release()
+  const first = await opened
+  await app.answer('我知道了')
+  const second = await payByAlipay(app, SERVICE)
+  await app.answer('我知道了')
+
+  // The second payment has taken the watch from the first.
+  await first.getByRole('button', { name: '确认付款' }).click()
+  await expect(first.getByText('付款成功')).toBeVisible()
+  await app.leaveAndReturn()
+  await expect(region(app, RECOGNITION)).toContainText('¥0.00')
+
+  await page.route(/queryUnpaidt/, (route) => route.abort())
+  await second.getByRole('button', { name: '确认付款' }).click()
+  await expect(app.button('重试')).toBeVisible({ timeout: 10_000 })
+  await expect(app.button('支付')).toHaveCount(0)
+})
+
 test('a rejected transfer is pointed to until it has been seen, and a new one goes to review', async ({
   app,
   page,
@@ -100,7 +125,11 @@ test('a rejected transfer is pointed to until it has been seen, and a new one go
   await page.route(/startOffline/, (route) => route.fulfill({ json: { code: 500, message: '服务繁忙' } }), { times: 1 })
   await app.answer('确认')
   await app.expectToast('服务繁忙')
+  const release = await app.hold(/startOffline/)
   await app.answer('确认')
+  await page.keyboard.press('Escape')
+  await expect(app.field('请输入内容')).toHaveValue('重新转账')
+  release()
   await app.expectToast('提交成功！')
   await tapOn(app, SERVICE, '1笔转账审核中')
   await expect(app.dialog).toContainText(/审核中应付金额 ¥240.00.*备注：重新转账/)

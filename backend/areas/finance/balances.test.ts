@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sectionsOf } from '../../../src/pages/cashPage/billList/ledgers'
 import { formatTime, getDate } from '../../../src/utils/dates'
 import { add, subtract } from '../../../src/utils/money'
 import { apiConfig } from '../../http'
@@ -10,15 +11,18 @@ import { signIn } from '../../testing'
 
 const { app } = apiConfig
 
-test.each(['', 'Recharge'])("a day's lines add up to the day: dailyBill/page%s", async (ledger) => {
-  const { post } = await signIn('13800000001', 2000)
-  const period = { startBillingDate: getDate(-3), endBillingDate: getDate(-1) }
+test.each(['', 'Recharge'])('the lines that the app shows add up to their day: dailyBill/page%s', async (ledger) => {
+  const { who, post } = await signIn('13800000001', 2000)
+  spend(who, 'rechargepay', 'smsFeeOut', 10)
+  spend(who, 'rechargepay', 'equipOut', 8_000)
+  const period = { startBillingDate: getDate(-3), endBillingDate: getDate(0) }
   const { records } = (await post(`${app}/dailyBill/page${ledger}`, period)).data
-  expect(records).toHaveLength(3)
+  expect(records).toHaveLength(4)
   for (const { billingDate, totalIn, totalOut } of records) {
-    const lines = Object.entries<number>((await post(`${app}/dailyBill/query${ledger}`, { billingDate })).data)
-    const sum = (isIn: boolean) => add(...lines.map(([kind, amount]) => (kind.endsWith('In') === isIn ? amount : 0)))
-    expect([sum(true), sum(false)]).toEqual([totalIn ?? 0, totalOut ?? 0])
+    const bill = (await post(`${app}/dailyBill/query${ledger}`, { billingDate })).data
+    const sections = sectionsOf(bill, { isFunds: !ledger, isPartner: false })
+    const sums = sections.map(({ lines }) => add(...lines.map(({ value }) => value)))
+    expect(sums).toEqual([totalIn ?? 0, Math.abs(totalOut ?? 0)])
   }
 })
 
@@ -43,9 +47,10 @@ test('the bills hold what the orders have brought in, and a refund lowers the ba
 })
 
 test('a balance can be spent to the last cent and no further, and is shown to its owner alone', async () => {
-  const { who, get } = await signIn('13800000001', 2000)
+  const { who, get, post } = await signIn('13800000001', 2000)
   expect(() => spend(who, 'rechargepay', 'equipOut', 150_001)).toThrow('可用余额不足')
   spend(who, 'rechargepay', 'equipOut', 150_000)
   expect((await get(`${app}/rechargeAccount/query`)).data).toMatchObject({ hasAuth: true, balance: 0 })
+  expect((await post(`${app}/dailyBill/query`, { billingDate: getDate(0) })).data.equipOut).toBe(-1500)
   expect((await get(`${app}/organizationAccount/queryByOrganizationId/2100`)).code).toBe(403)
 })

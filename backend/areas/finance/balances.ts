@@ -6,24 +6,39 @@ import { groupBy } from '../../../src/utils/lists'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, type Env, ok } from '../../http'
 import { amountOfAll, unpaidTotal } from '../../records/fees'
-import { type AccountType, orgAccountIdOf, ownBalances, ownEntries, ownRechargeAccount } from '../../records/finance'
+import { type Entry, orgAccountIdOf, ownBalances, ownEntries, ownRechargeAccount } from '../../records/finance'
 import { yuan } from '../../records/goods'
 import { totalOf } from '../../records/orderBook'
 import { dateOf, owner } from './access'
 
 const { app } = apiConfig
 
-const FUNDS: AccountType[] = ['alipay', 'wxpay']
-const STORED_VALUE: AccountType[] = ['rechargepay']
+type Bill = 'funds' | 'storedValue'
 
-function entriesByDay(c: Context<Env>, accounts: AccountType[]) {
+const STORED_VALUE_LINES: Entry['kind'][] = [
+  'rechargeIn',
+  'phoneCheckFeeIn',
+  'recogIn',
+  'smsFeeOut',
+  'phoneCheckFeeOut',
+  'recogOut',
+  'warningOrderSmsFeeAmount',
+]
+
+/** What the stored value's bill has no line for, such as a work order, is on that of the funds, whichever balance paid. */
+const billOf = ({ account, kind }: Entry): Bill =>
+  account === 'rechargepay' && STORED_VALUE_LINES.includes(kind) ? 'storedValue' : 'funds'
+
+function entriesByDay(c: Context<Env>, bill: Bill) {
   const who = caller(c, 'cash_manage')
-  const entries = accounts.flatMap((account) => ownEntries(who, account)).filter(({ kind }) => kind !== 'carriedOver')
+  const entries = (['alipay', 'wxpay', 'rechargepay'] as const)
+    .flatMap((account) => ownEntries(who, account))
+    .filter((entry) => entry.kind !== 'carriedOver' && billOf(entry) === bill)
   return groupBy(entries, ({ time }) => formatTime(time, 'Y-M-D'))
 }
 
-const bills = (accounts: AccountType[]) => async (c: Context<Env>) => {
-  const days = entriesByDay(c, accounts)
+const bills = (bill: Bill) => async (c: Context<Env>) => {
+  const days = entriesByDay(c, bill)
   const query = await c.req.json<BillQuery>()
   const [first, last] = [dateOf(query.startBillingDate), dateOf(query.endBillingDate)]
   const records = [...days]
@@ -37,8 +52,8 @@ const bills = (accounts: AccountType[]) => async (c: Context<Env>) => {
   return ok<PageResult<DailyBill>>(c, { records, total: records.length })
 }
 
-const billDetail = (accounts: AccountType[]) => async (c: Context<Env>) => {
-  const days = entriesByDay(c, accounts)
+const billDetail = (bill: Bill) => async (c: Context<Env>) => {
+  const days = entriesByDay(c, bill)
   const { billingDate } = await c.req.json<{ billingDate: string }>()
   const kinds = groupBy(days.get(dateOf(billingDate)) ?? [], ({ kind }) => kind)
   const sums = [...kinds].map(([kind, entries]) => [kind, yuan(amountOfAll(entries))])
@@ -66,7 +81,7 @@ export const calls = area()
     const { balance = 0, warningLimit = 0 } = account ?? {}
     return ok<StoredValueAccount>(c, { hasAuth: !!account, balance: yuan(balance), warningLimit: yuan(warningLimit) })
   })
-  .post(`${app}/dailyBill/page`, bills(FUNDS))
-  .post(`${app}/dailyBill/pageRecharge`, bills(STORED_VALUE))
-  .post(`${app}/dailyBill/query`, billDetail(FUNDS))
-  .post(`${app}/dailyBill/queryRecharge`, billDetail(STORED_VALUE))
+  .post(`${app}/dailyBill/page`, bills('funds'))
+  .post(`${app}/dailyBill/pageRecharge`, bills('storedValue'))
+  .post(`${app}/dailyBill/query`, billDetail('funds'))
+  .post(`${app}/dailyBill/queryRecharge`, billDetail('storedValue'))
