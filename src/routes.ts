@@ -224,7 +224,6 @@ const table = {
   '/pages/helpArea/helpArea': { title: '帮助专区' },
   '/pages/workOrder/workOrder': { title: '售后工单' },
   '/pages/workOrder/detail/detail': { title: '工单详情' },
-  '/pages/newWorkOrder/newWorkOrder': { title: '新建工单' },
   '/pages/workOrder/createWorkOrder/createWorkOrder': { title: '提交工单' },
   '/pages/todoList/todoList': { title: '待办事项', ownBar: true },
   '/pages/message/detail/feedback': { title: '消息详情' },

@@ -10,6 +10,8 @@ const list = (name: string) =>
 const absolute = (address: string) => (address.startsWith('/') ? location.origin + address : address)
 const address = (name: string) => absolute(text(name))
 const hosts = (name: string) => list(name).map((host) => (host === 'self' ? location.host : host))
+const addressesByCompany = (name: string): Record<string, string> =>
+  Object.fromEntries(list(name).map((each) => [each.split('=')[0], absolute(each.slice(each.indexOf('=') + 1))]))
 
 /** What differs from one deployment to the next; `.env.example` explains each. */
 export const settings = {
@@ -29,6 +31,14 @@ export const settings = {
   partnerCompanyId: text('PARTNER_COMPANY_ID'),
   customerServiceHiddenLoginName: text('CUSTOMER_SERVICE_HIDDEN_LOGIN_NAME'),
   customerServiceHiddenCompanyId: text('CUSTOMER_SERVICE_HIDDEN_COMPANY_ID'),
+  chatUrl: address('CHAT_URL'),
+  chatChannelCode: text('CHAT_CHANNEL_CODE'),
+  chatSigningKey: text('CHAT_SIGNING_KEY'),
+  helpFaqUrl: address('HELP_FAQ_URL'),
+  helpQuickGuideUrl: address('HELP_QUICK_GUIDE_URL'),
+  helpGoodsRulesUrl: address('HELP_GOODS_RULES_URL'),
+  helpManualUrl: address('HELP_MANUAL_URL'),
+  companyGoodsRulesUrls: addressesByCompany('COMPANY_GOODS_RULES_URLS'),
   partnerShoppingHost: text('PARTNER_SHOPPING_HOST'),
   partnerQrHost: text('PARTNER_QR_HOST'),
   consumerH5Host: text('CONSUMER_H5_HOST'),

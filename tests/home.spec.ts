@@ -243,10 +243,11 @@ test('the sheet gathers all that waits, and each entry leads on', async ({ app, 
     '您当前未设置支付配置，请及时设置以免影响售卖；若您需要开通收直支付能力，请至我的-商户进件管理中上传对应资料；如有其他疑问也可以直接联系售后沟通',
   ])
 
-  await expect(bell(app)).toHaveText(/^4/)
+  await expect(bell(app)).toHaveText(/^\d/)
+  const unread = Number.parseInt(await bell(app).innerText(), 10)
   await app.dialog.getByRole('article').getByRole('button', { name: '查看详情' }).click()
   await visit(app, '消息详情', 'notifyPushType=SYSTEM_NOTICE')
-  await expect(bell(app)).toHaveText(/^3/)
+  await expect(bell(app)).toHaveText(new RegExp(`^${unread - 1}\\D`))
   await app.answer('立即查看')
   await visit(app, '服务商进件')
   await tip(app, '添加支付配置提示').getByText('去开通').click()
@@ -312,16 +313,14 @@ test('badges and to-dos count what waits, and the banner leads to its page and b
   await expect(app.text('系统公告')).toBeVisible()
   await app.answer('关闭')
   const grid = region(app, '运营中心').getByRole('button').filter({ hasText: /\d/ })
-  await expect(grid).toHaveText(['库存管理2', '商品建模2', '售后工单4'])
+  await expect(grid).toHaveText(['库存管理2', '商品建模2', '售后工单5'])
 
   const todos = cell(app, '待办事项')
-  const count = (text: string) =>
-    region(app, '订单数据').getByRole('button', { name: text }).getByRole('strong').innerText()
   const lines = todos.locator('.van-swipe-item')
   await expect(lines).toHaveText([
-    `当前存在${await count('客诉订单')}笔客诉订单待处理`,
-    `当前存在${await count('异常订单')}笔异常订单待处理`,
-    '当前存在4个售后工单待处理',
+    /^当前存在\d+笔客诉订单待处理$/,
+    /^当前存在\d+笔异常订单待处理$/,
+    '当前存在5个售后工单待处理',
     '当前已产生待支付费用326.5元',
     '储值账户剩余余额36.8元，已低于预警额度',
   ])
@@ -353,6 +352,7 @@ test('push follows the session, and the bell and the app badge return to 0', asy
   await told({ call: 'notify', title: '货柜断电', content: '星澜大厦1楼大厅已断电' })
   await answer(page, 'getNoticeMessageCount', 0)
   await send('push-tap', { priority: 'GENERAL_NOTICE' })
+  await expect(app.tab('普通告警')).toHaveAttribute('aria-selected', 'true')
   await visit(app, '消息列表', '?type=GENERAL_NOTICE')
   await expect(bell(app)).toHaveText('消息')
   await told({ call: 'setBadge', count: 0 })

@@ -1,15 +1,13 @@
 import { app } from '@/utils/address'
-import type { Numeric, Wire } from '@/utils/records'
+import type { Numeric, Organization, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { Operation } from './operation'
 import type { OrganizationId } from './organization'
 
 const hideLoading = true
 
-export type OrganizationDetail = Wire<
-  {
-    organizationId: OrganizationId
-    organizationName: string
+export type OrganizationDetail = Organization &
+  Wire<{
     organizationDesc: string
     detailAddress: string
     contactName: string
@@ -19,9 +17,7 @@ export type OrganizationDetail = Wire<
     customArea: string
     /** The codes of its region, from the top level down. */
     address: Numeric[]
-  },
-  'organizationId'
->
+  }>
 
 export type AuditStatus = 'WAIT_AUDIT' | 'PASS' | 'REJECT'
 

@@ -6,6 +6,7 @@ import type { CodeKind } from './scanner'
 const FORMATS: Record<CodeKind, BarcodeFormat[]> = {
   qr: ['qr_code'],
   barcode: ['ean_13', 'ean_8', 'upc_a', 'upc_e', 'code_128', 'code_39', 'code_93', 'itf', 'codabar'],
+  any: ['any'],
 }
 const LOOK_INTERVAL = 120
 /** A shaking hand loses a code for less long. */

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-export type CodeKind = 'qr' | 'barcode'
+export type CodeKind = 'qr' | 'barcode' | 'any'
 
 /** The scan that waits for a code; the frame draws it over the whole app. */
 export const pendingScan = shallowRef<{ kind: CodeKind; end(text?: string): void }>()

@@ -12,6 +12,12 @@ const documents = [
   settings.privacyUrl,
   settings.privateAgreementUrl,
   settings.troubleshootingUrl,
+  settings.helpFaqUrl,
+  settings.helpQuickGuideUrl,
+  settings.helpGoodsRulesUrl,
+  settings.helpManualUrl,
+  ...Object.values(settings.companyGoodsRulesUrls),
+  settings.chatUrl,
 ]
 const trust: Trust = {
   ownOrigin,

@@ -249,6 +249,15 @@ export const relaunch = (path: PagePath) =>
     show([page])
   })
 
+/** Starts over beneath the page on top, which stays as it is: the tabs are built anew, and the pages between are dropped. */
+export const relaunchBeneath = (path: TabPath) =>
+  move(async () => {
+    const list = [await newPage(path), ...pages.value.slice(1).slice(-1)]
+    await rewriteHistory(list)
+    keptTabs.value = []
+    show(list)
+  })
+
 /** Lays a page with the mark `overlay` over whatever is shown, now or later, until `closeOverlay`. */
 export const openOverlay = (path: PagePath) =>
   move(async () => {

@@ -3,8 +3,8 @@ import { computed } from 'vue'
 import { featureGrayCheck, loginOrganization, logout } from '@/api/login'
 import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
-import { relaunch } from '@/stack'
-import { dataOf, toast } from '@/utils/feedback'
+import { relaunch, relaunchBeneath } from '@/stack'
+import { dataOf, withData } from '@/utils/feedback'
 import type { Operator } from '@/utils/login'
 import { isMerchant } from '@/utils/organizationTree'
 import type { Organization } from '@/utils/records'
@@ -54,13 +54,9 @@ export const useUserStore = defineStore('user', () => {
     storage.setBaseUrl(operator.baseUrl)
   }
 
-  /** Ids, record and rights change together or not at all. True if they did. */
+  /** Ids, record and rights change together or not at all; a failure is told and ends the action. */
   async function GetInfo(organization: Organization) {
-    const info = dataOf(await loginOrganization(organization))
-    if (!info) {
-      toast('获取用户信息失败，请重试')
-      return false
-    }
+    const info = dataOf(withData(await loginOrganization(organization), '获取用户信息失败，请重试'))
     raiseSessionNumber()
     storage.setUserInfo({
       ...info,
@@ -72,16 +68,29 @@ export const useUserStore = defineStore('user', () => {
     storage.setOrganizationId(info.loginOrganizationId)
     storage.setOrganizationInfo(organization)
     storage.markSignedIn()
-    return true
+    storage.setShowAccountTips(true)
   }
 
   /** Completes a login or changes the organization. The tabs are built anew, starting with home. */
   async function enterOrganization(organization: Organization) {
-    if (!(await GetInfo(organization))) return
+    await GetInfo(organization)
     switchTheme()
     forgetHandOvers()
-    storage.setShowAccountTips(true)
     await relaunch(HOME_PAGE)
+  }
+
+  /** For a notice of another organization: the page on top stays, and so do the theme and each tab's chosen list. */
+  async function changeOrganizationBeneath(organization: Organization) {
+    await GetInfo(organization)
+    storage.setMachineSearchInfo({
+      ...storage.getMachineSearchInfo(),
+      searchKey: null,
+      searchValue: null,
+      machineFrom: null,
+    })
+    await relaunchBeneath(HOME_PAGE)
+    // The flag is the company's, and an order is opened before the home tab has asked for it. The change holds without it.
+    await GetGrayCheck().catch(() => {})
   }
 
   async function GetGrayCheck() {
@@ -116,6 +125,7 @@ export const useUserStore = defineStore('user', () => {
     clearSession,
     SetLoginInfo,
     enterOrganization,
+    changeOrganizationBeneath,
     GetGrayCheck,
     leaveSession,
     LogOut,

@@ -10,12 +10,14 @@ test.each([
 
 test.each([
   [1, 1, 2, '待退件/待支付/处理中', ''],
+  ['2', '1', '2', '待退件/待支付/待验收', ''],
+  [null, null, null, '', ''],
   [0, null, null, '待受理', ''],
   [3, 0, 0, '', '验收通过'],
   [4, 0, 4, '待支付', '验收未通过'],
   [9, 1, 2, '已完结', ''],
   [7, 0, 1, '', ''],
-])('work order %i, parts %s, payment %s', (statusToMerchant, faultPartsStatus, payStatus, statusText, checkText) => {
+])('work order %s, parts %s, payment %s', (statusToMerchant, faultPartsStatus, payStatus, statusText, checkText) => {
   expect(formatterWorkStatus({ statusToMerchant, faultPartsStatus, payStatus })).toEqual({ statusText, checkText })
 })
 

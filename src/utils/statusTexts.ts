@@ -1,5 +1,5 @@
-import { formatDict } from './format'
-import type { DictEntry } from './records'
+import { formatDict, toNumber } from './format'
+import type { DictEntry, Wire } from './records'
 
 /** What a state means: done or well, waiting for someone, failed, under way, over and of no concern. */
 export type Tone = 'success' | 'warning' | 'danger' | 'primary' | 'info'
@@ -30,20 +30,19 @@ const WORK_STATUS: Record<number, string> = { 0: '待受理', 1: '处理中', 2:
 const WORK_CHECK: Record<number, string> = { 3: '验收通过', 4: '验收未通过' }
 const WORK_CLOSED = 9
 
+type WorkOrderCodes = Wire<Record<'statusToMerchant' | 'faultPartsStatus' | 'payStatus', number>>
+
+export const hasPartsDue = (order: WorkOrderCodes) => toNumber(order.faultPartsStatus) === 1
+
+/** In full or in part. */
+export const hasCostDue = (order: WorkOrderCodes) => [2, 4].includes(toNumber(order.payStatus))
+
 /** Where a work order stands, and how its acceptance went. */
-export function formatterWorkStatus(order: {
-  statusToMerchant: number
-  faultPartsStatus?: number | null
-  payStatus?: number | null
-}) {
-  const { statusToMerchant, faultPartsStatus, payStatus } = order
-  if (Number(statusToMerchant) === WORK_CLOSED) return { statusText: '已完结', checkText: '' }
-  const parts = [
-    Number(faultPartsStatus) === 1 && '待退件',
-    (payStatus === 2 || payStatus === 4) && '待支付',
-    WORK_STATUS[statusToMerchant],
-  ]
-  return { statusText: parts.filter(Boolean).join('/'), checkText: WORK_CHECK[statusToMerchant] ?? '' }
+export function formatterWorkStatus(order: WorkOrderCodes) {
+  const state = toNumber(order.statusToMerchant, -1)
+  if (state === WORK_CLOSED) return { statusText: '已完结', checkText: '' }
+  const parts = [hasPartsDue(order) && '待退件', hasCostDue(order) && '待支付', WORK_STATUS[state]]
+  return { statusText: parts.filter(Boolean).join('/'), checkText: WORK_CHECK[state] ?? '' }
 }
 
 const GRAVITY_TYPES = ['ANT_FACE_GRAVITY', 'ANT_QR_GRAVITY', 'AIR_GRAVITY', 'AIR_ECOLOGY']

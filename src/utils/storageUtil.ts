@@ -131,4 +131,4 @@ export interface OrgManageInfo extends OrganizationSummary {
 export const [getOrgManageInfo, setOrgManageInfo, removeOrgManageInfo] = stored<OrgManageInfo>('orgManageInfo')
 
 // Explanations that have been accepted.
-export const [getIsReadExplanation, setIsReadExplanation, removeIsReadExplanation] = stored('isReadExplanation', false)
+export const [getIsReadExplanation, setIsReadExplanation] = stored('isReadExplanation', false)

@@ -7,7 +7,7 @@ import { seeded } from '../../random'
 import { type Door, visibleCabinets } from '../../records/cabinets'
 import { dictionaries } from '../../records/dictionaries'
 import { isSale, visibleOrders } from '../../records/orders'
-import { riskOf } from './risks'
+import { daysUntilLock, riskOf } from './risks'
 
 const { app } = apiConfig
 
@@ -21,8 +21,8 @@ const riskRows = (who: Caller) =>
   visibleCabinets(who).flatMap((cabinet): RiskMachine[] => {
     const riskCode = riskOf(who.world, cabinet)
     if (!riskCode) return []
-    const { machineCode, machineName, operaStatus, machineId } = cabinet
-    const days = (machineId % 6) + 1
+    const { machineCode, machineName, operaStatus } = cabinet
+    const days = daysUntilLock(cabinet)
     const term =
       operaStatus === 'ABLE' ? { restDays: days } : { lockTime: formatdate(who.world.createdAt - days * DAY) }
     return [{ machineCode, machineName, operaStatus, riskCode, ...term }]

@@ -30,6 +30,11 @@ const texts: Record<string, { title: string; paragraphs: string[] } | undefined>
       '单位（盖章）：________',
     ],
   },
+  faq: { title: '常见问题', paragraphs: ['货柜离线时，请先检查电源与天线；仍未恢复的，请提交售后工单。'] },
+  'quick-guide': { title: '快速运营手册', paragraphs: ['激活货柜、上架商品、扫码配货，即可开始售卖。'] },
+  'goods-rules': { title: '商品运营规范', paragraphs: ['商品须完成建模后上架，摆放时不得相互遮挡。'] },
+  'partner-goods-rules': { title: '青禾零售商品运营规范', paragraphs: ['鲜食须当日配货，临期商品须当日下架。'] },
+  manual: { title: '平台使用手册', paragraphs: ['首页汇总当日经营情况，货柜与订单页用于日常处理。'] },
   privacy: {
     title: 'Quellmark隐私协议',
     paragraphs: [

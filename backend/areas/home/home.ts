@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Activity, CabinetCounts, SalesFigures, TodoItem } from '../../../src/api/home'
-import { getCurrentDateTime } from '../../../src/utils/dates'
+import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, caller, localUrl, ok } from '../../http'
 import { cabinetCounts, visibleCabinets } from '../../records/cabinets'
 import { unpaidTotal } from '../../records/fees'
@@ -28,11 +28,12 @@ function todoItems(who: Caller) {
   const items: TodoItem[] = []
   const { organizationName } = who.organization
   const add = (todoItemSubCode: TodoItem['todoItemSubCode'], paramsMap: TodoItem['paramsMap']) =>
-    items.push({ todoItemSubCode, paramsMap, organizationName, lastUpdateTime: getCurrentDateTime() })
+    items.push({ todoItemSubCode, paramsMap, organizationName, lastUpdateTime: formatdate(who.world.createdAt) })
 
-  const complaintOrderNum = countOrders(who, hasOpenComplaint)
+  // The orders tab opens on those that nobody has begun to handle, so only these are counted.
+  const complaintOrderNum = countOrders(who, (order) => order.complaintStatus === 'TODO')
   if (complaintOrderNum > 0) add('COMPLAINT_ORDER_TODO_SCENE', { complaintOrderNum })
-  const abnormalOrderNum = countOrders(who, hasOpenAnomaly)
+  const abnormalOrderNum = countOrders(who, (order) => order.anomalyStatus === 'TODO')
   if (abnormalOrderNum > 0) add('ABNORMAL_ORDER_TODO_SCENE', { abnormalOrderNum })
   const workOrderNum = visibleWorkOrders(who).filter(awaitsMerchant).length
   if (workOrderNum > 0) add('WORK_ORDER_TODO_SCENE', { workOrderNum })

@@ -1,53 +1,51 @@
-import type { PayInfoNotice } from '../../../src/api/message'
-import { cabinetsOf } from '../../records/cabinets'
-import { perWorld, type World } from '../../world'
+import type { ExpectedGoodsFeedback, PayInfoNotice } from '../../../src/api/message'
+import { callerIn } from '../../records/accounts'
+import { seesAtCabinet } from '../../records/cabinets'
+import { ordersOf } from '../../records/orders'
+import { type Login, perWorld } from '../../world'
+import { seedMessages } from './seedMessages'
 
-/** A message as delivered to the account, whichever organization it is working in. */
-export interface Message {
-  notifyRecordUserId: number
-  notifyPushType: 'BUSINESS_ALARM' | 'SYSTEM_NOTICE' | 'BRAND_PROMOTION_NOTICE' | 'OTHER_NOTICE'
-  title: string
-  /** Rich text. */
-  content: string
-  status: 'READ' | 'UN_READ'
-  /** In milliseconds. */
-  sendTime: number
-  /** Of a business alarm. */
-  priority?: 'IMPORTANT_NOTICE' | 'GENERAL_NOTICE'
-  extInfo?: { machineId: number; machineCode: string }
-}
+/** Newest first. */
+const messagesOf = perWorld('messages', seedMessages)
 
-type Draft = Omit<Message, 'notifyRecordUserId' | 'status' | 'sendTime'>
+/** The ids of what each person has read. */
+const readMarksOf = perWorld('readMarks', () => new Set<number>())
 
-const maintenance: Draft = {
-  notifyPushType: 'SYSTEM_NOTICE',
-  title: '关于结算系统升级维护的通知',
-  content: '<p>结算系统将于<strong>本周日 02:00 至 04:00</strong> 升级维护，期间暂停提现，货柜售卖不受影响。</p>',
-}
-
-const powerAlarms = (world: World) =>
-  cabinetsOf(world)
-    .filter((cabinet) => cabinet.powerStatus === 'OFF_POWER')
-    .map(
-      ({ machineId, machineCode, machineName }): Draft => ({
-        notifyPushType: 'BUSINESS_ALARM',
-        title: '货柜断电告警',
-        content: `<p>${machineName}（${machineCode}）已断电，请尽快检查电源。</p>`,
-        priority: 'IMPORTANT_NOTICE',
-        extInfo: { machineId, machineCode },
-      }),
-    )
-
-/** Newest first. A phone remembers the id of the notice that it has shown, so no two accounts share an id. */
-export const messagesOf = perWorld('messages', (world) =>
-  (world.persona === 'busy' ? [maintenance, ...powerAlarms(world)] : []).map(
-    (draft, index): Message => ({
-      ...draft,
-      notifyRecordUserId: Number(world.mobile) * 1000 + index,
-      status: 'UN_READ',
-      sendTime: world.createdAt - (index + 1) * 3_600_000,
+/**
+ * A person's messages, whichever organization they are working in: those of every organization that they may work
+ * in, as far as their range there goes. A phone remembers the notice that it has shown, so no two people share an id.
+ */
+export function inboxOf(login: Login) {
+  const { world } = login
+  const sights = new Map(
+    world.organizations.flatMap((organization) => {
+      const who = callerIn(login, organization)
+      return who ? [[organization, seesAtCabinet(who)] as const] : []
     }),
-  ),
+  )
+  return messagesOf(world).flatMap((message, index) => {
+    const { organization, machineId } = message
+    const sees = organization && sights.get(organization)
+    if (organization && !(sees && (!machineId || sees(organization.organizationId, machineId)))) return []
+    const notifyRecordUserId = Number(login.mobile) * 1000 + index
+    const status = readMarksOf(world).has(notifyRecordUserId) ? ('READ' as const) : ('UN_READ' as const)
+    return [{ ...message, notifyRecordUserId, status, markRead: () => readMarksOf(world).add(notifyRecordUserId) }]
+  })
+}
+
+export type Delivered = ReturnType<typeof inboxOf>[number]
+
+const wishes: ExpectedGoodsFeedback['items'][] = [
+  [{ goodsName: '无糖乌龙茶', brand: '山岚' }, { goodsName: '全麦三明治' }],
+  [{ goodsName: '冷萃咖啡', brand: '晨醒' }],
+]
+
+/** What consumers wished for during an order. */
+export const feedbackOf = perWorld('feedback', (world) =>
+  ordersOf(world)
+    .filter((order) => world.persona === 'busy' && order.phone)
+    .slice(0, wishes.length)
+    .map((order, index) => ({ id: index + 1, order, items: wishes[index], processed: false })),
 )
 
 export const payInfoNoticesOf = perWorld('payInfoNotices', (world): PayInfoNotice[] =>

@@ -1,6 +1,6 @@
 import type { BasicInfo, OrganizationDetail } from '../../../src/api/organizationSetup'
-import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
-import { organizationOf } from '../../records/accounts'
+import { apiConfig, area, type Caller, caller, done, ok, Refusal, signedIn } from '../../http'
+import { callerIn, organizationOf } from '../../records/accounts'
 import { cabinetsOf } from '../../records/cabinets'
 import { regionPath } from '../../records/regions'
 import { isMerchant, type OrganizationNode, perWorld } from '../../world'
@@ -56,10 +56,15 @@ export const calls = area()
 
   .get(`${app}/organizationApp/getOrganizationDetail`, (c) => {
     const who = caller(c)
-    const { organizationId, organizationName } = organizationOf(who, c.req.query('id'))
-    const { regionId, ...profile } = profilesOf(who.world).get(organizationId) ?? {}
+    const id = c.req.query('id')
+    // A notice may be of any organization that its reader works in, also in another company.
+    const own = who.world.organizations.find(
+      (node) => String(node.organizationId) === id && callerIn(signedIn(c), node),
+    )
+    const { parentId, ...organization } = own ?? organizationOf(who, id)
+    const { regionId, ...profile } = profilesOf(who.world).get(organization.organizationId) ?? {}
     const address = regionPath(regionId).map((region) => Number(region.regionCode))
-    return ok<OrganizationDetail>(c, { ...profile, organizationId, organizationName, address })
+    return ok<OrganizationDetail>(c, { ...profile, ...organization, address })
   })
 
   .post(`${app}/organizationApp/edit`, async (c) => {

@@ -2,7 +2,7 @@ import type { TodoItem } from '@/api/home'
 import type { StoredValueAccount } from '@/api/login'
 import { isNumEmpty, toNumber } from '@/utils/format'
 
-function lineOf({ todoItemSubCode, paramsMap }: TodoItem) {
+export function todoLine({ todoItemSubCode, paramsMap }: TodoItem) {
   switch (todoItemSubCode) {
     case 'ABNORMAL_ORDER_TODO_SCENE':
       return `当前存在${isNumEmpty(paramsMap?.abnormalOrderNum)}笔异常订单待处理`
@@ -18,7 +18,7 @@ function lineOf({ todoItemSubCode, paramsMap }: TodoItem) {
 }
 
 /** A scene that is newer than the app adds no line. */
-export const todoLines = (items: TodoItem[]) => items.flatMap((item) => lineOf(item) ?? [])
+export const todoLines = (items: TodoItem[]) => items.flatMap((item) => todoLine(item) ?? [])
 
 export interface StoredValueTip {
   type: 'arrearage' | 'warning'

@@ -1,8 +1,8 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { getNoticeNum } from '@/api/home'
 import { addReadHis, type SystemNotice } from '@/api/message'
 import { push } from '@/platform/push'
-import { onShow, openPage } from '@/stack'
+import { onShow, openPage, topPage } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { toNumber } from '@/utils/format'
 
@@ -11,6 +11,7 @@ export function useMessages() {
   const user = useUserStore()
   const unReadNum = ref(0)
   let wasInCentre = false
+  watch(topPage, (page) => (wasInCentre ||= page?.path === '/pages/message/message'))
 
   async function load() {
     const { code, data } = await getNoticeNum()
@@ -21,10 +22,7 @@ export function useMessages() {
     return true
   }
 
-  function openCentre(priority?: string) {
-    wasInCentre = true
-    return openPage('/pages/message/message', { type: priority })
-  }
+  const openCentre = (priority?: string) => openPage('/pages/message/message', { type: priority })
 
   const openNotice = ({ notifyRecordUserId }: SystemNotice) =>
     Promise.all([
