@@ -193,6 +193,63 @@ test('brands are reserved within the budget and stored once; others are copied, 
   expect(echoes.at(-1)).toMatchObject({ scopeType: 'SCOPE_MACHINE', status: 'POLICY_NOW' })
 })
 
+test('brands whose reply was lost stay on the form, and go out again only if they were not stored', async ({
+  app,
+  page,
+}) => {
+  await page.clock.install()
+  await openStrategy(app, seeded.brands)
+  const [added, echoes] = [app.sentTo(/policyBrand\/add/), app.sentTo(ECHO)]
+  const acknowledge = () => app.dialog.filter({ hasText: '操作结果未知' }).getByRole('button').click()
+  await go(app, '手动新增条目', '手动新增条目')
+  await reserve(app, '泡泡岛', '5')
+
+  await page.route(/policyBrand\/add/, (route) => route.abort(), { times: 1 })
+  const [release, askedAgain] = [await app.hold(/getBrandNum/), page.waitForRequest(/getBrandNum/)]
+  await app.button('确定').click({ trial: true })
+  await field(app, '预留').fill('30')
+  await app.tap('确定')
+  await askedAgain
+  await page.clock.fastForward(500)
+  release()
+  await acknowledge()
+  await expect(field(app, '预留')).toHaveValue('30')
+
+  await page.route(/policyBrand\/add/, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await page.route(/getBrandNum/, (route) => route.abort(), { times: 1 })
+  await app.tap('确定')
+  await acknowledge()
+  await app.tap('重试')
+  await expect(app.text('可设置预留位置50个，剩余预留位15个')).toBeVisible()
+  await app.tap('确定')
+  await app.expectToast('新增成功')
+  await expect(row(app, '泡泡岛')).toContainText('预留sku数: 30')
+  expect([added.length, echoes.length]).toEqual([2, 1])
+})
+
+test('a record that cannot be read again after an edit is not echoed, and a late lock check opens nothing', async ({
+  app,
+  page,
+}) => {
+  await openStrategy(app, seeded.prices)
+  await go(app, '编辑', '编辑策略')
+  await field(app, '策略名称').fill('全年限价')
+  await page.route(/getDetailById/, (route) => route.abort(), { times: 1 })
+  await go(app, '确定', '策略详情')
+  await expect(app.button('重试')).toBeVisible()
+  await expect(app.button(/条目|终止策略/)).toBeHidden()
+  await app.tap('重试')
+  await expect(app.text('全年限价')).toBeVisible()
+
+  const [release, answered] = [await app.hold(/isMutex/), page.waitForResponse(/isMutex/)]
+  await app.tap('手动新增条目')
+  await page.goBack()
+  await app.expectTitle('运营策略')
+  release()
+  await answered
+  await go(app, '删除策略', '删除策略')
+})
+
 test('price entries come by scan and by search, and a barcode is judged by its own answer', async ({ app, page }) => {
   await page.clock.install()
   await openStrategy(app, seeded.prices)

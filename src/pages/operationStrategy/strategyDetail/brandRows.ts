@@ -26,6 +26,7 @@ export function useBrandRows(free: () => number) {
   onScopeDispose(() => clearTimeout(timer))
 
   function correct() {
+    clearTimeout(timer)
     const kept = withinBudget(counts.value, free(), typedIn ? rows.value.indexOf(typedIn) : -1)
     for (const [index, { values }] of rows.value.entries()) values.count = kept[index] ?? ''
   }
