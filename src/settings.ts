@@ -25,6 +25,7 @@ export const settings = {
   operatorAgreementUrl: address('OPERATOR_AGREEMENT_URL'),
   privacyUrl: address('PRIVACY_URL'),
   troubleshootingUrl: address('TROUBLESHOOTING_URL'),
+  modelingRulesUrl: address('MODELING_RULES_URL'),
   documentHosts: hosts('DOCUMENT_HOSTS'),
   activityHosts: hosts('ACTIVITY_HOSTS'),
   greenThemeCompanyId: text('GREEN_THEME_COMPANY_ID'),

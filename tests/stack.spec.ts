@@ -126,12 +126,6 @@ test("on a tab the browser's back button leaves the app", async ({ app, page }) 
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a page that has no file yet shows its title and says so', async ({ app }) => {
-  await app.startOn('/pages/modeling/examplePage/examplePage')
-  await app.expectTitle('建模图片要求')
-  await expect(app.text('页面开发中')).toBeVisible()
-})
-
 const SAVE = /markWeakPassword/
 const heard = (app: App) => app.screen.getByText(/需要刷新|没有选择|可乐/)
 

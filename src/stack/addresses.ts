@@ -18,6 +18,7 @@ const documents = [
   settings.helpManualUrl,
   ...Object.values(settings.companyGoodsRulesUrls),
   settings.chatUrl,
+  settings.modelingRulesUrl,
 ]
 const trust: Trust = {
   ownOrigin,

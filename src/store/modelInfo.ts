@@ -1,27 +1,18 @@
 import { defineStore } from 'pinia'
+import type { ModelingGoods, SavedAttachment, SlotCode } from '@/api/modeling'
 
-interface ModelForm {
-  skuName: string
-  spec: string
-  barcode: string
-  classify: string
-  price: string
-  skuBrandName: string
-  skuBrandId: number
-  skuDesc: string
-  specUnit: string
-  packageType: string
-  unitText: string
-  length: string
-  width: string
-  height: string
+export interface PhotoSlot {
+  code: SlotCode
+  label: string
+  photo?: SavedAttachment
+  /** Of the last picture taken, while there is no photo. */
+  state?: 'processing' | 'failed'
 }
 
-/** A modelling application on its way between the form and the photo page. `$reset()` starts a new one. */
+/** A modelling application on its way between the form and the photo page. `$reset()` drops it. */
 export const useModelStore = defineStore('modelInfo', {
   state: () => ({
-    modelInfoData: {} as Partial<ModelForm>,
-    /** The photo slots with their uploaded files. */
-    uploadImageInfo: [] as Record<string, unknown>[],
+    modelInfoData: undefined as ModelingGoods | undefined,
+    uploadImageInfo: undefined as { skuAuditId: string; slots: PhotoSlot[] } | undefined,
   }),
 })

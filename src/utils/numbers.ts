@@ -6,14 +6,17 @@ const halfWidth = (text: string) => text.normalize('NFKC').replace(/。/g, '.')
 /** Digits alone: "1.5" is 1, not 15. Leading zeros stay, for a barcode may have them. */
 export const cleanDigits = (text: string) => halfWidth(text).replace(/\..*|\D/g, '')
 
-/** An amount on its way: at most one point and two decimals. "5." stays, so that "5.5" can be typed. */
-export function cleanPrice(text: string) {
+/** A number on its way: digits and at most one point. "5." stays, so that "5.5" can be typed. */
+export function cleanDecimal(text: string) {
   const [whole = '', decimals] = halfWidth(text)
     .replace(/[^\d.]/g, '')
     .replace(/^0+(?=\d)/, '')
     .split(/\.+/)
-  return decimals === undefined ? whole : `${whole || 0}.${decimals.slice(0, 2)}`
+  return decimals === undefined ? whole : `${whole || 0}.${decimals}`
 }
+
+/** An amount on its way: no more than two decimals. */
+export const cleanPrice = (text: string) => cleanDecimal(text).replace(/(\.\d\d)\d+/, '$1')
 
 type Price = number | string | null | undefined
 

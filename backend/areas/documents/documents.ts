@@ -7,6 +7,10 @@ const service = [
 ]
 
 const texts: Record<string, { title: string; paragraphs: string[] } | undefined> = {
+  'modeling-photos': {
+    title: '申请建模图片规范',
+    paragraphs: ['在纯白背景前拍摄，商品居中、完整、无遮挡。', '顶部与底部以45度角拍摄；条形码须清晰可辨。'],
+  },
   operator: { title: '运营商服务协议', paragraphs: service },
   'private-operator': { title: '北辰智能零售运营商服务协议', paragraphs: service },
   qualifications: {

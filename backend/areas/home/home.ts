@@ -6,7 +6,7 @@ import { cabinetCounts, visibleCabinets } from '../../records/cabinets'
 import { unpaidTotal } from '../../records/fees'
 import { ownRechargeAccount } from '../../records/finance'
 import { yuan } from '../../records/goods'
-import { applicationsOf } from '../../records/modeling'
+import { visibleApplications } from '../../records/modeling'
 import {
   createdIn,
   hasOpenAnomaly,
@@ -70,10 +70,9 @@ export const calls = area()
     const isCounted = (order: Order) => isNoPurchase(order) && createdIn(order, midnight)
     return ok<number>(c, countOrders(caller(c, 'index_notShopping_data'), isCounted))
   })
-  .get(`${app}/skuAuditBus/getSkuAuditNumForCompany`, (c) => {
-    const { world, sees } = caller(c)
-    return ok<number>(c, applicationsOf(world).filter((each) => sees(each.organizationId) && !each.isRead).length)
-  })
+  .get(`${app}/skuAuditBus/getSkuAuditNumForCompany`, (c) =>
+    ok<number>(c, visibleApplications(caller(c)).filter((each) => !each.isRead).length),
+  )
   .get(`${app}/app/todo/getTodoItemList`, (c) => ok<TodoItem[]>(c, todoItems(caller(c, 'index_todo_list'))))
   .get(`${app}/platformActivity/listPlatformActivity`, (c) => {
     const offered = caller(c).world.persona === 'busy' ? activities : []

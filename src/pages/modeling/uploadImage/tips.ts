@@ -1,0 +1,3 @@
+import { stored } from '@/utils/storageUtil'
+
+export const [getShowModelingTips, setShowModelingTips] = stored('showModelingTips', true)

@@ -1,0 +1,274 @@
+import { allGoods } from '../backend/records/goods'
+import { expectToBearGaps } from './gaps'
+import { expectHandy } from './handy'
+import { choose, picture } from './pictureWalk'
+import { type App, expect, test } from './walk'
+
+const LIST = '/pages/modeling/modeling'
+const CREATE = /skuAuditBus$/
+const NAME = '命名规则：品牌+名称(口味)'
+const SLOTS = ['商品正面', '商品背面', '商品正侧面', '商品背侧面', '顶部+正面', '底部+条形码面', '条形码特写']
+
+const cards = (app: App) => app.screen.getByRole('article')
+const slot = (app: App, name: string) => app.screen.getByRole('figure', { name, exact: true })
+const taken = (app: App) => app.button('删除图片1')
+const filter = (app: App, row: string, name: string) =>
+  app.screen.getByRole('tablist', { name: row }).getByRole('tab', { name }).click()
+
+async function pick(app: App, name: string, fileName = 'photo.jpg') {
+  await choose(app, slot(app, name).getByRole('button', { name: '添加图片' }), [await picture(app, fileName, 300, 400)])
+}
+
+async function take(app: App, name: string, fileName?: string) {
+  await pick(app, name, fileName)
+  await app.tap('确认')
+  await expect(slot(app, name).getByRole('button', { name: '添加图片' })).toBeHidden()
+  await app.expectTitle('申请建模')
+  await expect(slot(app, name).getByRole('status').or(slot(app, name).locator('img'))).toBeVisible()
+}
+
+async function fillIn(app: App, barcode?: string) {
+  await app.field(NAME).fill('半山叶白茶')
+  await app.field('请输入商品规格').fill('500')
+  await app.field('请输入商品价格').fill('5.678')
+  if (barcode) await app.field('请输入商品条码').fill(barcode)
+  else await app.screen.getByRole('radio', { name: '商品无条码' }).click()
+}
+
+async function toPhotos(app: App) {
+  await app.tap('下一步')
+  await app.answer('不再弹出')
+}
+
+async function confirm(app: App, button: string) {
+  await app.tap(button)
+  await app.answer('确定')
+}
+
+test('a goods is applied for with seven photos, which outlast a visit to the form', async ({ app }) => {
+  test.slow()
+  await app.startOn(LIST)
+  const sent = app.sentTo(CREATE)
+  await app.tap(/申请建模$/)
+  await app.tap('下一步')
+  await app.expectToast('必填信息未填写完整！')
+  await fillIn(app, '6971234567890')
+  await expect(app.text('无重复商品，可继续建模')).toBeVisible()
+  await app.tap('克')
+  await app.dialog.getByRole('option', { name: '毫升' }).click()
+  await app.field('长').fill('10')
+  await app.tap('下一步')
+  await app.expectToast('商品体积参数不能有0')
+  await app.field('长').fill('')
+  await expectHandy(app)
+
+  await app.tap('下一步')
+  await expect(app.dialog).toContainText('建模规范提示')
+  await expectHandy(app)
+  await app.answer('查看规范')
+  await app.expectTitle('申请建模图片规范')
+  await app.tap('返回')
+  await expectHandy(app)
+  await pick(app, '商品正面', 'photo.png')
+  await app.expectToast('图片格式不合规,仅支持jpeg、jpg、JPEG、JPG格式')
+  await pick(app, '商品正面')
+  await app.tap('取消')
+  for (const name of SLOTS.slice(0, 6)) await take(app, name)
+  await expect(taken(app)).toHaveCount(6)
+  await expect(app.button('提交申请')).toBeDisabled()
+  await take(app, '条形码特写')
+  await expect(taken(app)).toHaveCount(7)
+  const size = (image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]
+  await expect.poll(() => slot(app, '商品正面').locator('img').evaluate(size)).toEqual([1200, 1200])
+
+  await app.tap('上一步')
+  await expect(app.field('请输入商品价格')).toHaveValue('5.68')
+  await toPhotos(app)
+  await confirm(app, '提交申请')
+  await app.expectToast('提交成功')
+  await expect(cards(app).first()).toContainText(/半山叶白茶500ml.*待平台审核/)
+  expect(sent).toMatchObject([{ status: 'SUBMIT', price: '5.68', specUnit: 'ML', packageType: null, skuBrandId: '' }])
+})
+
+test('a photo that never comes holds up no other and is taken again; the draft keeps both', async ({ app, page }) => {
+  test.slow()
+  await app.startOn(LIST)
+  await app.tap(/申请建模$/)
+  await fillIn(app)
+  await expect(app.text(/^商品条码：999\d{8}\*\*\*$/)).toBeVisible()
+  await toPhotos(app)
+  await expect(app.button('添加图片')).toHaveCount(6)
+  await take(app, '商品正面', 'never.jpg')
+  await confirm(app, '暂存草稿')
+  await expect(app.dialog).toContainText('图片正在上传，请稍后！')
+  await app.answer('确定')
+  await take(app, '商品背面')
+  await expect(taken(app)).toHaveCount(1)
+  await expect(slot(app, '商品正面')).toContainText('上传失败', { timeout: 15_000 })
+  await take(app, '商品正面')
+  await expect(taken(app)).toHaveCount(2)
+  await expect(app.text('上传失败')).toBeHidden()
+  await confirm(app, '暂存草稿')
+  await app.expectToast('暂存成功')
+
+  await app.tap(/^半山叶白茶 .*草稿/)
+  await expect(app.field('请输入商品规格')).toHaveValue('500')
+  await app.tap('下一步')
+  await expect(taken(app)).toHaveCount(2)
+  await taken(app).first().click()
+  await take(app, '顶部+正面', 'never.jpg')
+  await page.goBack()
+  await app.tap('下一步')
+  await expect(app.button('添加图片')).toHaveCount(5)
+  const sent = app.sentTo(/skuAuditBus\/update/)
+  await confirm(app, '暂存草稿')
+  await app.expectTitle('商品建模')
+  expect(sent).toMatchObject([
+    {
+      barcode: '',
+      isAllowBarcode: false,
+      skuAuditAttachmentBusBOList: [{ attachmentType: 'BACK', skuAuditAttachmentId: expect.any(Number) }],
+    },
+  ])
+})
+
+test('a known barcode needs a remark, and neither a missing id nor a missing credential blocks the app', async ({
+  app,
+  page,
+}) => {
+  await page.route(/addForId|getModelingPicOssToken/, (route) => route.abort())
+  await app.startOn([`/pages/my/my`, LIST, '/pages/modeling/createModel/createModel'])
+  await fillIn(app, '6971234567890')
+  await app.tap('扫码')
+  await app.scan(allGoods[0]?.barcode ?? '')
+  await expect(app.dialog).toContainText('系统内已有该条形码的商品！')
+  await expectHandy(app)
+  await app.answer('知道了')
+  await expect(app.screen.getByRole('alert')).toHaveText('请输入建模备注')
+  await app.field('请简述条码已存在但仍需建模的原因等').fill('新包装')
+  await Promise.all([page.waitForEvent('requestfailed'), app.tap('下一步')])
+  await expect(app.button('下一步')).toBeEnabled()
+
+  await page.route(/addForId/, (route) => route.continue())
+  await toPhotos(app)
+  await pick(app, '商品正面')
+  await app.tap('确认')
+  await app.expectToast('上传失败！')
+  await page.unrouteAll()
+  await take(app, '商品正面')
+  await expect(taken(app)).toHaveCount(1)
+})
+
+test('the crop is what the frame shows, and the frame stays on the picture', async ({ app, page }) => {
+  await app.startOn('/pages/modeling/createModel/createModel?from=edit&skuAuditId=200003')
+  await toPhotos(app)
+  const tile = slot(app, '顶部+正面')
+  const add = tile.getByRole('button', { name: '添加图片' })
+  await choose(app, add, [{ name: 'broken.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') }])
+  await app.expectToast('图片无法读取，请重新选择')
+
+  // The top quarter is grainy; the square at the bottom is of one colour.
+  await choose(app, add, [await picture(app, 'tall.jpg', 300, 400, 98)])
+  await expect(app.button('确认')).toBeEnabled()
+  await app.screen.locator('cropper-selection').hover()
+  await page.mouse.down()
+  await page.mouse.move(300, 700, { steps: 8 })
+  await page.mouse.up()
+  await app.tap('确认')
+  const corners = await tile.locator('img').evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const pen = new OffscreenCanvas(1200, 1200).getContext('2d')
+    pen?.drawImage(image, 0, 0)
+    return [4, 1195].map((at) => pen?.getImageData(at, at, 1, 1).data.join())
+  })
+  expect(corners).toEqual(['51,85,119,255', '51,85,119,255'])
+})
+
+test('the company refuses one application with a reason, and lets the others pass by themselves', async ({
+  app,
+  page,
+}) => {
+  await app.startOn(LIST, 2, '云栖智售总部')
+  await filter(app, '状态', '待企业审核')
+  await expect(cards(app)).toHaveCount(2)
+  await cards(app).first().click()
+  await expect(app.text('审核中...')).toBeVisible()
+  await expect(app.button('提交审核')).toBeHidden()
+  await app.tap('返回')
+
+  await filter(app, '范围', '待我处理')
+  await expect(app.screen.getByRole('switch')).not.toBeChecked()
+  await expectHandy(app)
+  await cards(app).first().click()
+  await app.tap('提交审核')
+  await app.expectToast('请选择审核结果！')
+  await app.screen.getByRole('radio', { name: '驳回' }).click()
+  await app.tap('提交审核')
+  await app.expectToast('请填写驳回原因！')
+  await expectHandy(app)
+  await app.field('请输入原因').fill('价格有误')
+  await confirm(app, '提交审核')
+  await app.expectToast('操作成功！')
+  await expect(cards(app)).toHaveCount(1)
+
+  await page.route(/changeAutoAudit/, (route) => route.fulfill({ json: { code: 400, message: '稍后再试' } }), {
+    times: 1,
+  })
+  await app.screen.getByRole('switch').click()
+  await app.expectToast('稍后再试')
+  await expect(app.screen.getByRole('switch')).not.toBeChecked()
+  await app.screen.getByRole('switch').click()
+  await app.expectToast('设置成功！')
+  await expect(app.text('暂无数据')).toBeVisible()
+
+  await filter(app, '范围', '全部状态')
+  await app.tap(/果园晨摘冬枣.*申请失败/)
+  await expect(app.screen.getByRole('region', { name: '审核进度' })).toContainText('价格有误')
+  await expect(app.button('重新提交')).toBeHidden()
+})
+
+test('the merchant replaces the photos that the platform refused, once', async ({ app }) => {
+  await app.startOn(LIST, 2, '西湖便利')
+  const sent = app.sentTo(CREATE)
+  await filter(app, '范围', '待我处理')
+  await expect(app.screen.getByRole('tablist', { name: '状态' }).getByRole('tab')).toHaveText([
+    '全部状态',
+    /申请失败\s*1/,
+    /草稿\s*1/,
+  ])
+  await expect(app.screen.getByRole('switch')).toBeHidden()
+  await app.tap(/黄瓜味薯片/)
+  await expect(app.screen.getByRole('listitem')).toHaveText([
+    /商品背面图.*原因: 背景不是纯白色/,
+    /条形码图.*原因: 条形码模糊/,
+  ])
+  await expectHandy(app)
+  await app.tap('重新提交')
+  await toPhotos(app)
+  await take(app, '商品背面')
+  await take(app, '条形码特写')
+  await confirm(app, '提交申请')
+  await app.expectTitle('商品建模')
+  expect(sent).toMatchObject([{ skuName: '脆脆谷黄瓜味薯片70g', resubmitSkuAuditId: '121101' }])
+
+  await filter(app, '范围', '全部状态')
+  await expect(cards(app).first()).toContainText(/薯片70g.*待企业审核/)
+  await app.tap(/黄瓜味薯片.*申请失败/)
+  await expect(app.button('重新提交')).toBeDisabled()
+})
+
+test('the list and the detail bear gaps', async ({ app }) => {
+  await app.startOn(LIST)
+  await expectToBearGaps(app, /skuAuditBus/, { taps: [cards(app).nth(1).getByRole('button')] })
+})
+
+test('a draft bears gaps', async ({ app }) => {
+  await app.startOn('/pages/modeling/createModel/createModel?from=edit&skuAuditId=200003')
+  await expectToBearGaps(app, /getInfoBySkuAuditBusId/, { taps: ['下一步'] })
+})
+
+test('the photo requirements open by their address', async ({ app }) => {
+  await app.startOn('/pages/modeling/examplePage/examplePage')
+  await expect(app.screen.getByRole('figure')).toHaveCount(7)
+  await expectHandy(app)
+})
