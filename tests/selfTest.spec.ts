@@ -79,6 +79,49 @@ test('a healthy cabinet is scanned, passes every check, gets its schedule back, 
   await expect(card(app, '广告/圆盘灯')).not.toContainText('恢复定时设置')
 })
 
+test('no lamp is set before its schedule has been read', async ({ app, page }) => {
+  await page.route(/getLightBrightness/, (route) => route.fulfill({ json: { code: 500, message: '货柜忙' } }))
+  const commands = app.sentTo(/BrightnessCheck/)
+  await startCheck(app, '022', '照明检测')
+  await app.expectToast('货柜忙')
+  const askedAgain = page.waitForResponse(/getLightBrightness/)
+  await tapIn(app, '照明检测', '关闭')
+  await askedAgain
+  await page.unroute(/getLightBrightness/)
+  await app.screen.getByRole('slider').fill('35')
+  await tapIn(app, '照明检测', '恢复定时设置')
+  await expect
+    .poll(() => commands)
+    .toMatchObject([{ brightness: 35 }, { brightness: 80, timeList: [{ startTime: '07:00' }] }])
+})
+
+test('a schedule that is off outlives a lost reply and a failed socket, and leaving warns of it', async ({
+  app,
+  page,
+}) => {
+  const warning = '定时灯控尚未恢复'
+  await page.routeWebSocket(/messaging/, (socket) => socket.send('{"type":"authError","message":"认证失败"}'))
+  await page.route(/BrightnessCheck/, (route) => route.fetch().then(() => route.fulfill({ status: 504 })), { times: 1 })
+  await startCheck(app, '022', '照明检测')
+  await tapIn(app, '照明检测', '关闭')
+  await expect(app.dialog).toContainText('操作结果未知')
+  await app.answer('确定')
+  await app.tap(/^\s*门锁/)
+  await app.expectToast('认证失败')
+  await app.tap('上传检测报告')
+  await expect(app.dialog).toContainText(warning)
+  await app.answer('取消')
+  await app.tap('返回')
+  await expect(app.dialog).toContainText(warning)
+  await page.keyboard.press('Escape')
+
+  await tapIn(app, '照明检测', '恢复定时设置')
+  await app.expectToast('设置成功')
+  await app.tap('返回')
+  await expect(app.dialog).toContainText('您还没有上传报告')
+  await expect(app.dialog).not.toContainText(warning)
+})
+
 test('a door that stays open fails the test, and leaving asks for the report', async ({ app, page }) => {
   await page.clock.install()
   await startCheck(app, '003', '门锁检测')

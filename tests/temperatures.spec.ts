@@ -127,6 +127,17 @@ test("the controller's settings are changed in order, tried again after a refusa
   await expect(app.screen).toContainText(/4°C\s*设置温度.*22°C\s*温度上限.*自动化霜周期\s*2小时/)
 })
 
+test('the set temperature stays within the limits as they move', async ({ app }) => {
+  await app.startOn(CONTROLLER)
+  await app.tap('修改')
+  await app.dialog.getByRole('switch', { name: '温度上线' }).click()
+  await stepper(app, '温度上限').fill('1')
+  await expect(stepper(app, '设置温度')).toHaveValue('1')
+  await stepper(app, '温度上限').fill('3')
+  await app.answer('确定')
+  await expect(region(app, '温度设置')).toContainText(/3°C\s*设置温度.*3°C\s*温度上限/)
+})
+
 test("the sensor's switch goes back unless the controller has taken it", async ({ app, page }) => {
   await app.startOn(CONTROLLER)
   const sensor = app.screen.getByRole('switch')

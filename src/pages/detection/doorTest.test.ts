@@ -39,6 +39,13 @@ test.each([
   ['silence for 30 s after a slow reply', 'shut ask 20 opened 30 tick', 'init', 'running'],
   ['silence for 31 s', `${BEGIN} 31 tick ${ROUND}`, 'expire', 'failed'],
   ['no unlocking', `${BEGIN} openLockError 60 tick`, 'openLockError', 'failed'],
+  ["somebody else's round after a failure", `${BEGIN} openLockError 60 ${ROUND}`, 'openLockError', 'failed'],
+  [
+    'a shut door after a failure whose reply was lost',
+    'shut ask openLockError notOpened shut',
+    'openLockError',
+    'failed',
+  ],
   ['events before the reply', 'shut ask openLock openDoor opened closeDoor closeLock', 'closeLock', 'passed'],
   ["an earlier round doesn't count", `shut ${ROUND} ask opened`, 'init', 'running'],
   [

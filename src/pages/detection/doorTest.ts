@@ -66,6 +66,8 @@ export const UNTESTED: DoorTest = {
 
 const holds = ({ log }: DoorTest, stage: string) => log.some(({ type }) => type === stage)
 
+const hasFailed = (test: DoorTest) => ['openLockError', 'closeLockError', 'expire'].some((stage) => holds(test, stage))
+
 export const isShut = ({ doorStatus, lockStatus }: LockStatus) => doorStatus === 'LOCKED' && lockStatus === 'LOCKED'
 
 export const hasPassed = (test: DoorTest) =>
@@ -88,7 +90,8 @@ function hear(before: DoorTest, action: DoorAction, time: number): DoorTest {
   if (before.isCameraOpenDoor || holds(before, 'expire')) return before
   const moved = { ...before, ...EFFECTS[action] }
   if (!moved.hasStarted && isShut(moved)) moved.abnormal = undefined
-  if (holds(moved, 'closeLockError') || holds(moved, action)) return moved
+  // A failure is final: the next customer's round must not complete the log.
+  if (hasFailed(moved) || holds(moved, action)) return moved
 
   if (action === 'closeLock' && !holds(moved, 'openDoor'))
     return ended(logged(moved, 'expire', time, DESCRIPTIONS.closeLock), false)
@@ -104,7 +107,7 @@ function hear(before: DoorTest, action: DoorAction, time: number): DoorTest {
 function judge(test: DoorTest, { doorStatus, lockStatus }: LockStatus): DoorTest {
   const status = { doorStatus, lockStatus }
   // A door that is shut now doesn't make up for a test that it hasn't passed.
-  const isGood = isShut(status) && (!test.hasStarted || hasPassed(test))
+  const isGood = isShut(status) && !hasFailed(test) && (!test.hasStarted || hasPassed(test))
   return { ...test, ...status, isGood, abnormal: isShut(status) ? undefined : status }
 }
 

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import {
   type DoorCheckStatus,
   getLightBoxBrightness,
@@ -10,7 +10,8 @@ import {
 import { getLightBrightness, getMaterialFunConfig, type LightingSettings } from '@/api/lighting'
 import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperature'
 import { getCurrentDateTime } from '@/utils/dates'
-import { confirmWrite, dataOf, toastSuccess } from '@/utils/feedback'
+import { UnknownOutcome } from '@/utils/errors'
+import { confirmWrite, dataOf, dataOrNone, toastSuccess } from '@/utils/feedback'
 import { numberOrNone, toNumber } from '@/utils/format'
 import { answered } from '@/utils/records'
 import { type CheckChoice, type CheckKind, detectionListOf } from './checks'
@@ -36,8 +37,14 @@ export function useSelfTest(door: DoorCheckStatus) {
   const lamps: Lamp[] = door.lampLogoModeCode ? ['brightness', 'boxBrightness'] : ['brightness']
   const run = reactive(newRun())
   /** As they were before the test changed them. */
-  const lampSettings = reactive<Partial<Record<Lamp, LightingSettings | null>>>({})
+  const lampSettings = reactive<Partial<Record<Lamp, LightingSettings>>>({})
+  /** The lamps that have been set, or may have been, and not restored since. */
+  const changedLamps = reactive(new Set<Lamp>())
+  const hasSchedule = (lamp: Lamp) => !!lampSettings[lamp]?.timeLampConfigList?.length
+  /** Then this page holds the only copy of it. */
+  const isScheduleOff = computed(() => [...changedLamps].some(hasSchedule))
   const hasLightingFailed = ref(false)
+  let mayHaveSchedules = true
 
   function tellDoorTest(event: DoorEvent, time = Date.now()) {
     run.doorTest = advance(run.doorTest, event, time)
@@ -81,7 +88,7 @@ export function useSelfTest(door: DoorCheckStatus) {
 
   async function keepLampSettings(lamp: Lamp) {
     // Setting a lamp switches its schedule off, so a second reading would find none to restore.
-    lampSettings[lamp] ??= await orNothing(LAMPS[lamp].get(door.machineId))
+    lampSettings[lamp] ??= dataOrNone(await LAMPS[lamp].get(door.machineId)) ?? undefined
   }
 
   async function checkLighting() {
@@ -94,6 +101,7 @@ export function useSelfTest(door: DoorCheckStatus) {
     }
     const brightnessType = functions?.lightBrightness ? 'lightBrightness' : 'openOrClose'
     run.lighting = { brightnessType, obtainTime: getCurrentDateTime() }
+    if (functions) mayHaveSchedules = !!functions.time
     if (functions?.time) await Promise.all(lamps.map(keepLampSettings))
   }
 
@@ -124,15 +132,25 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function setLamp(lamp: Lamp, wish: number | 'restore') {
+    // A schedule that can't be read couldn't be restored either, so the lamp is left as it is.
+    if (mayHaveSchedules && !changedLamps.has(lamp)) await keepLampSettings(lamp)
     const saved = lampSettings[lamp]
     const change =
       wish === 'restore'
         ? { brightness: toNumber(saved?.lampValue), timeList: saved?.timeLampConfigList ?? [] }
         : { brightness: wish, timeList: [] }
-    dataOf(await LAMPS[lamp].set({ ...target, ...change }))
+    try {
+      dataOf(await LAMPS[lamp].set({ ...target, ...change }))
+    } catch (error) {
+      if (error instanceof UnknownOutcome && wish !== 'restore') changedLamps.add(lamp)
+      throw error
+    }
+    if (wish === 'restore') changedLamps.delete(lamp)
+    else changedLamps.add(lamp)
     run.lamps[lamp] = lampUseAfter(run.lamps[lamp], change.brightness)
     toastSuccess('设置成功')
   }
 
-  return { run, target, detectionList, lamps, lampSettings, hasLightingFailed, start, openDoor, tellDoorTest, setLamp }
+  const lights = reactive({ lamps, hasFailed: hasLightingFailed, hasSchedule, isScheduleOff, set: setLamp })
+  return { run, target, detectionList, lights, start, openDoor, tellDoorTest }
 }
