@@ -191,7 +191,7 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   const photo = await picture(app, 'licence.PNG', 4000, 3000, 1500)
   await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'licence.webp' }])
   await app.expectToast('只能上传png，jpg格式的图片')
-  await choose(app, app.button('添加图片').first(), [photo])
+  await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'IMG_0412.JPEG' }])
   await app.tap('图片1')
   // The lower half of the photo is plain, so whatever is darker there is the stamp.
   const { width, stamped } = await app.dialog.locator('img').evaluate(async (image: HTMLImageElement) => {
@@ -214,7 +214,12 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   await giveAll(app)
   await go(app, '下一步', THIRD)
   await tick(app, '以上都不用').click()
+  // A creation under way can't be given up any more.
+  const release = await app.hold(/organizationApp\/insert/)
   await app.tap('确认创建')
+  await app.tap('返回')
+  await expect(app.dialog).toBeHidden()
+  release()
   await go(app, '组织管理', '组织选择')
   await radio(app, '城北片区').click()
   await go(app, '确认选择,进入详情', '组织管理')

@@ -38,4 +38,5 @@ export function overallAudit(pictures: Pick<Picture, 'auditStatus'>[]): AuditSta
   return states.includes('REJECT') ? 'REJECT' : states.includes('WAIT_AUDIT') ? 'WAIT_AUDIT' : 'PASS'
 }
 
-export const isAllowedFile = (name: string) => /\.(png|jpg)$/i.test(name)
+/** An iPhone names the jpg pictures of its album ".jpeg". */
+export const isAllowedFile = (name: string) => /\.(png|jpe?g)$/i.test(name)
