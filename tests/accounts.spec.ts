@@ -249,6 +249,26 @@ test('an account is changed entry by entry, and its counts follow', async ({ app
   ])
 })
 
+test('while a change is on its way, the old account is out of reach', async ({ app }) => {
+  await openAccounts(app)
+  await go(app, /^李思远/, '账号信息')
+  let release = await app.hold(/userApp\/update$/)
+  await toggleRoles(app, '运营主管')
+  await app.answer('关闭')
+  await app.dialog.getByRole('option', { name: '运营主管' }).click()
+  release()
+  await expectSaved(app, '角色 补货员')
+
+  await go(app, /^名称/, '修改名称')
+  await app.field('请输入名称').fill('李思')
+  release = await app.hold(/userApp\/update$/)
+  await app.tap('确定')
+  await app.tap('返回')
+  await app.field('请输入名称').click()
+  release()
+  await expectSaved(app, '名称 李思')
+})
+
 test('a Hong Kong account has its password reset, and keeps some of all its cabinets', async ({ app }) => {
   const sent = app.sentTo(/resetPasswordByHKApp/)
   await openAccounts(app)

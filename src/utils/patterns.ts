@@ -4,6 +4,19 @@ export const phoneUSReg = /\d{10}$/
 export const phoneBRReg = /\d{11}$/
 export const emailReg = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 
+/** The area code of mainland China. */
+export const MAINLAND = 'CN'
+
+const mobiles: Record<string, RegExp | undefined> = {
+  CN: phoneReg,
+  HK: phoneHongKongReg,
+  US: phoneUSReg,
+  BR: phoneBRReg,
+}
+
+/** One that can log in: a mobile of that area, and nothing around it. The numbers of further areas aren't tested. */
+export const isLoginNumber = (number: string, area: string) => mobiles[area]?.test(number) ?? true
+
 export const checkChinaPhone = (text: string) => phoneReg.test(text)
 
 /** A mobile or a fixed line, with or without the area code. */

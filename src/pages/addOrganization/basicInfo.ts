@@ -1,8 +1,9 @@
 import type { BasicInfo, NewOrganization, OrganizationDetail } from '@/api/organizationSetup'
+import { MAINLAND } from '@/utils/patterns'
 import type { Maybe, Numeric } from '@/utils/records'
 import { required, when } from '@/utils/rules'
 import { attachmentIdsOf, type Licences } from './licences'
-import { isContactNumber, MAINLAND, WRONG_NUMBER } from './phones'
+import { isContactNumber, WRONG_NUMBER } from './phones'
 
 export interface BasicForm extends Required<Omit<BasicInfo, 'companyId' | 'businessCertAttachmentIds'>> {
   organizationType: NewOrganization['organizationType']

@@ -1,9 +1,9 @@
 import type { NewAdministrator } from '@/api/organizationSetup'
 import type { Role } from '@/api/role'
-import { emailReg, phoneReg } from '@/utils/patterns'
+import { emailReg, isLoginNumber, MAINLAND, phoneReg } from '@/utils/patterns'
 import { matches, required, when } from '@/utils/rules'
 import type { BasicForm } from './basicInfo'
-import { isContactNumber, isLoginNumber, MAINLAND, WRONG_NUMBER } from './phones'
+import { isContactNumber, WRONG_NUMBER } from './phones'
 
 export const boxLabels = {
   isCreateAdminUser: '快捷创建一个组织系统管理员',

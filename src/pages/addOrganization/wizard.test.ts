@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
+import { isLoginNumber } from '@/utils/patterns'
 import { type BasicForm, basicFormOf } from './basicInfo'
 import { creationRequest, type Draft, takeBasicInfo } from './draft'
 import { newOperation } from './operation'
-import { isContactNumber, isLoginNumber } from './phones'
+import { isContactNumber } from './phones'
 import { type Box, checkboxChange, quickCreationFor } from './quickCreate'
 
 test.each([

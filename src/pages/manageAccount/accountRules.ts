@@ -1,10 +1,8 @@
 import type { RangeType } from '@/api/account'
-import { emailReg, phoneBRReg, phoneHongKongReg, phoneReg, phoneUSReg } from '@/utils/patterns'
+import { emailReg, isLoginNumber, MAINLAND } from '@/utils/patterns'
 import type { Maybe } from '@/utils/records'
 import { required, when } from '@/utils/rules'
 import { digitsOf } from './range'
-
-export const MAINLAND = 'CN'
 
 /** The areas that the back end may store under a name of its own. */
 export const storedAreas: Record<string, { code: string; label: string } | undefined> = {
@@ -24,11 +22,10 @@ export function spacedMobile(text: string, area: string) {
 
 const INCOMPLETE = '账号信息未填写完整！'
 
-/** The numbers of other areas than these aren't tested. */
-const numberRules = (patterns: Record<string, RegExp | undefined>) => [
+const numberRules = (isTested = (_area: string) => true) => [
   (mobile: string) => !digitsOf(mobile) && INCOMPLETE,
   (mobile: string, { area }: { area: string }) =>
-    patterns[area]?.test(digitsOf(mobile)) === false && '手机号格式有误！',
+    isTested(area) && !isLoginNumber(digitsOf(mobile), area) && '手机号格式有误！',
 ]
 
 // Outside the mainland, codes arrive by e-mail.
@@ -41,7 +38,7 @@ const neededFor = (type: RangeType, text: string) =>
 /** For a change of the name or the address. */
 export const contactRules = {
   userName: [required(INCOMPLETE)],
-  mobile: numberRules({ CN: phoneReg, HK: phoneHongKongReg }),
+  mobile: numberRules((area) => area === MAINLAND || area === 'HK'),
   email: [emailRule],
 }
 
@@ -51,7 +48,7 @@ export const roleRules = { roleIds: [required('请选择角色！')] }
 export const accountRules = [
   {
     userName: contactRules.userName,
-    mobile: numberRules({ CN: phoneReg, HK: phoneHongKongReg, US: phoneUSReg, BR: phoneBRReg }),
+    mobile: numberRules(),
     ...roleRules,
     machineBelongType: [required('请选择货柜范围！')],
     chosen: [neededFor('PART_MACHINE', '请选择货柜！'), neededFor('PART_ORGANIZATION', '请选择组织！')],

@@ -1,7 +1,7 @@
 import { type AccountEdit, editAccount, type RangeFields } from '@/api/account'
 import { checkEmailUnique } from '@/api/organization'
-import { onOutdated, usePage } from '@/stack'
-import { dataOf } from '@/utils/feedback'
+import { onBackPress, onOutdated, usePage } from '@/stack'
+import { dataOf, useBusy } from '@/utils/feedback'
 import type { Numeric } from '@/utils/records'
 
 /** Ends the action if another account has the address. */
@@ -14,8 +14,12 @@ export function useSaveAccount() {
   const page = usePage()
   // The detail may lie several pages down, and must hear of a save whose reply was lost.
   onOutdated(page.noteChange)
-  return async (account: AccountEdit, range: RangeFields) => {
+  const [save, isSaving] = useBusy(async (account: AccountEdit, range: RangeFields, { checksEmail = false } = {}) => {
+    if (checksEmail) await checkEmail(account)
     dataOf(await editAccount({ ...account, ...range }))
     await page.finish('编辑成功！', { backTo: '/pages/manageAccount/detail/detail' })
-  }
+  })
+  // Meanwhile the detail still has the old account, and a change made there would undo this one.
+  onBackPress(() => isSaving.value)
+  return save
 }
