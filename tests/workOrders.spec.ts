@@ -259,6 +259,41 @@ test('what is left of a cost is paid from a balance that covers it', async ({ ap
   expect(sent).toEqual([{ accountType: 'rechargepay', subWorkOrderId: 6, remark: '铰链及人工费' }])
 })
 
+for (const reply of ['arrives', 'is lost'])
+  test(`a paid cost isn't offered again where the reply ${reply} and the work order can't be read anew`, async ({
+    app,
+    page,
+  }) => {
+    await openWorkOrder(app, 'QM2100006')
+    await bar(app).click()
+    await way(app, '储值账户').click()
+    await page.route(/workerOrderNew\/page/, (route) => route.abort(), { times: 1 })
+    await page.route(/workerOrderNew\/pay$/, async (route) => {
+      const response = await route.fetch()
+      await (reply === 'arrives' ? route.fulfill({ response }) : route.abort())
+    })
+    await app.answer('确认支付')
+    if (reply === 'is lost') await app.answer('确定')
+    await expect(app.button('重试')).toBeVisible()
+    await expect(app.button(/支付$/)).toHaveCount(0)
+    await app.tap('重试')
+    await expect(row(app, '费用状态')).toContainText('已支付')
+  })
+
+test('a cost that was paid otherwise while a payment is watched shows as paid on the return', async ({ app, page }) => {
+  await openWorkOrder(app, 'QM2100004')
+  await page.evaluate(() => addEventListener('launch', (event) => event.preventDefault()))
+  await page.route(/getWorkOrderPaymentResult/, (route) => route.fulfill({ json: { code: 200, data: 'WAIT_PAY' } }))
+  await bar(app).getByText('去支付').click()
+  await way(app, '支付宝支付').click()
+  const begun = page.waitForResponse(/payByWeb$/)
+  await app.answer('确认支付')
+  await app.answer('我知道了')
+  await page.request.post((await (await begun).json()).data.url)
+  await app.leaveAndReturn()
+  await expect(row(app, '费用状态')).toContainText('已支付')
+})
+
 test('a payment outside is watched on its own work order alone, and told once', async ({ app, page }) => {
   await app.startOn(LIST, 4)
   await page.evaluate(() => addEventListener('launch', (event) => event.preventDefault()))
@@ -267,7 +302,12 @@ test('a payment outside is watched on its own work order alone, and told once', 
   await bar(app).getByText('去支付').click()
   await way(app, '支付宝支付').click()
   const begun = page.waitForResponse(/payByWeb$/)
+  const release = await app.hold(/payByWeb$/)
   await app.answer('确认支付')
+  // If sheet and page could be left now, Alipay would open with nobody watching.
+  await page.keyboard.press('Escape')
+  await expect(app.dialog).toContainText('工单支付')
+  release()
   const { url } = (await (await begun).json()).data
   await expect(app.dialog).toContainText('支付正在处理中')
 
