@@ -20,7 +20,7 @@ export interface Route {
   zoomable?: true
 }
 
-/** Every page of the app. The address names the file; an address without a file shows "页面开发中". */
+/** Every page of the app. The address names the file. */
 const table = {
   // Session
   '/pages/login/login': { title: '', ownBar: true, noBounce: true, open: true, noWatermark: true },

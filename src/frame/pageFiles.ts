@@ -6,5 +6,7 @@ export async function loadPageFile(path: string) {
   if (path === LOGIN_PAGE) return login
   // The table names every file of every page, and the login page needs none of them.
   const { files } = await import('./pageTable')
-  return files[`..${path}.vue`]?.()
+  const load = files[`..${path}.vue`]
+  if (!load) throw new Error(`${path} has no file`)
+  return load()
 }

@@ -10,8 +10,7 @@ import type { GivenQuery, Opening, PickerPath, PushedPath, ResultOf } from './co
 import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
 export interface StackSetup {
-  /** A page's component; nothing for a page that isn't built yet. */
-  load(path: string): Promise<Component | undefined>
+  load(path: string): Promise<Component>
   /** The pages to show for those that a reload, a typed address or an old history entry asks for. */
   admit(urls: string[]): string[]
 }

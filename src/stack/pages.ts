@@ -15,8 +15,7 @@ export interface Page {
   path: string
   query: Record<string, string>
   route: Route
-  /** Absent for a page that isn't built yet. */
-  component?: Component
+  component: Component
   /** The page that it was opened from, or lies on. */
   below?: Page
   data?: unknown
@@ -77,7 +76,7 @@ export function prepareDoubt() {
 
 let lastId = 0
 
-export function createPage(url: string, component?: Component): Page {
+export function createPage(url: string, component: Component): Page {
   const path = pathOf(url)
   return shallowReactive({
     id: ++lastId,
