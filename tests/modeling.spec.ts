@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { allGoods } from '../backend/records/goods'
 import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
@@ -6,6 +7,7 @@ import { type App, expect, test } from './walk'
 
 const LIST = '/pages/modeling/modeling'
 const CREATE = /skuAuditBus$/
+const UPDATE = /skuAuditBus\/update/
 const NAME = '命名规则：品牌+名称(口味)'
 const SLOTS = ['商品正面', '商品背面', '商品正侧面', '商品背侧面', '顶部+正面', '底部+条形码面', '条形码特写']
 
@@ -120,7 +122,7 @@ test('a photo that never comes holds up no other and is taken again; the draft k
   await page.goBack()
   await app.tap('下一步')
   await expect(app.button('添加图片')).toHaveCount(5)
-  const sent = app.sentTo(/skuAuditBus\/update/)
+  const sent = app.sentTo(UPDATE)
   await confirm(app, '暂存草稿')
   await app.expectTitle('商品建模')
   expect(sent).toMatchObject([
@@ -157,6 +159,72 @@ test('a known barcode needs a remark, and neither a missing id nor a missing cre
   await page.unrouteAll()
   await take(app, '商品正面')
   await expect(taken(app)).toHaveCount(1)
+})
+
+/** The next matching save gets no reply, whether it has reached the back end or not. */
+async function loseReply(app: App, call: RegExp, button: string, arrives: boolean) {
+  const lose = async (route: Route) => {
+    if (arrives) await route.fetch()
+    await route.abort()
+  }
+  await app.page.route(call, lose, { times: 1 })
+  await confirm(app, button)
+  await expect(app.dialog).toContainText('操作结果未知')
+  await app.answer('确定')
+}
+
+test('after lost replies there is one draft, with what was added meanwhile', async ({ app }) => {
+  await app.startOn(['/pages/my/my', LIST, '/pages/modeling/createModel/createModel'])
+  const created = app.sentTo(CREATE)
+  await fillIn(app)
+  await toPhotos(app)
+  await loseReply(app, CREATE, '暂存草稿', false)
+  await loseReply(app, CREATE, '暂存草稿', true)
+  await take(app, '商品正面')
+  await expect(taken(app)).toHaveCount(1)
+  await app.tap('上一步')
+  await app.field(NAME).fill('半山叶红茶')
+  await app.tap('下一步')
+  await loseReply(app, UPDATE, '暂存草稿', false)
+  await confirm(app, '暂存草稿')
+  await app.expectToast('暂存成功')
+  expect(created).toHaveLength(2)
+  await app.tap(/^半山叶[红白]茶/)
+  await expect(app.field(NAME)).toHaveValue('半山叶红茶')
+  await app.tap('下一步')
+  await expect(taken(app)).toHaveCount(1)
+})
+
+test('a submission whose reply was lost is not sent again, and home counts anew', async ({ app, page }) => {
+  await app.logIn(1)
+  await app.tap(/商品建模/)
+  const sent = app.sentTo(CREATE)
+  await app.tap(/黄瓜味薯片/)
+  await app.tap('重新提交')
+  await app.screen.getByRole('radio', { name: '商品无条码' }).click()
+  await toPhotos(app)
+  await take(app, '商品背面')
+  await loseReply(app, CREATE, '提交申请', true)
+  await confirm(app, '提交申请')
+  await app.expectToast('该申请此前已提交')
+  await expect(cards(app).first()).toContainText(/薯片70g.*待平台审核/)
+  expect(sent).toHaveLength(1)
+  await Promise.all([page.waitForRequest(/getSkuAuditNumForCompany/), app.tap('返回')])
+})
+
+test('a saved application leaves neither its form behind the back key, nor its old row', async ({ app, page }) => {
+  await app.startOn(LIST)
+  await app.tap(/酸菜牛肉面/)
+  await toPhotos(app)
+  const release = await app.hold(UPDATE)
+  await page.route(/skuAuditBus\/page/, (route) => route.abort())
+  await Promise.all([page.waitForRequest(UPDATE), confirm(app, '暂存草稿')])
+  await page.goBack()
+  await expect(page).toHaveURL(/uploadImage/)
+  release()
+  await app.expectTitle('商品建模')
+  await expect(app.button('重试')).toBeVisible()
+  await expect(cards(app)).toHaveCount(0)
 })
 
 test('the crop is what the frame shows, and the frame stays on the picture', async ({ app, page }) => {

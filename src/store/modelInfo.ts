@@ -14,5 +14,9 @@ export const useModelStore = defineStore('modelInfo', {
   state: () => ({
     modelInfoData: undefined as ModelingGoods | undefined,
     uploadImageInfo: undefined as { skuAuditId: string; slots: PhotoSlot[] } | undefined,
+    /** The goods' name in the last save whose reply was lost. */
+    unconfirmedName: '',
+    /** Such a save has turned out to have made a draft. */
+    hasArrived: false,
   }),
 })

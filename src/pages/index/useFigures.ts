@@ -71,12 +71,14 @@ export function useFigures() {
       take(getStockoutData(), (count) => (badges.stockoutNum = toNumber(count))),
     ])
 
+  const loadAuditNum = () => take(getAuditNum(), (count) => (badges.auditNum = toNumber(count)))
+
   const load = () =>
     allSucceed([
       loadCabinets(),
       loadSales(),
       loadOrders(),
-      take(getAuditNum(), (count) => (badges.auditNum = toNumber(count))),
+      loadAuditNum(),
       !hasPermission('index_work_order') || loadWorkOrderNum(),
       !hasPermission('index_todo_list') || loadTodos(),
       take(api.getActivityBanner(), (activities) => (banners.value = activities)),
@@ -96,6 +98,7 @@ export function useFigures() {
     loadSales,
     loadOrders,
     loadCabinets,
+    loadAuditNum,
     loadTallyMode,
     load,
   })
