@@ -211,7 +211,10 @@ test("what WeChat Pay alone rejected opens with Alipay's fields locked; a lost r
   await app.tap('(2/5) 下一步')
   await expect(complaints(app)).toHaveText(['请填写补充声明'])
   await fill(app, { 补充说明: '不涉及特许经营' })
-  for (const heading of ['3、身份信息', '4、超级管理员信息', '5、结算账户']) await next(app, heading)
+  // A double tap must not pass the next step unseen.
+  await app.button('(2/5) 下一步').dblclick({ delay: 30 })
+  await expect(app.text('3、身份信息')).toBeVisible()
+  for (const heading of ['4、超级管理员信息', '5、结算账户']) await next(app, heading)
   await expect(input(app, '支付宝收款账户')).toBeDisabled()
   await expect(input(app, '银行账号')).toBeEnabled()
   await expect(row(app, '开户银行支行')).toBeHidden()
@@ -226,7 +229,10 @@ test("what WeChat Pay alone rejected opens with Alipay's fields locked; a lost r
   await expect(app.dialog).toContainText('操作结果未知')
   await app.answer('确定')
   await expect(app.dialog).toBeHidden()
+  await page.route('**/getSecondaryMerchantsPage', (route) => route.abort(), { times: 1 })
   await leave(app)
+  await expect(app.button('提交资料')).toHaveCount(0)
+  await app.tap(/重试/)
   await expect(await config(app, '晨光食品')).toContainText(/待签约.*资料审核中/)
 })
 
@@ -292,7 +298,13 @@ test('on a bad line nothing is overwritten, left out or judged by a late reply',
   const late = page.waitForEvent('requestfinished', (request) => request.url().includes(USED_NUMBER))
   release()
   await late
-  await attach(app, '身份证反面照片')
+  const reverse = app.button('身份证反面照片')
+  const registered = app.sentTo(/uploadImageWithOssPath/)
+  await choose(app, reverse, [{ ...photo, name: 'IMG_0001.jpeg', mimeType: 'image/jpeg' }])
+  await expect(reverse).toBeHidden()
+  expect(registered).toMatchObject([
+    { subMchAttachmentType: 'REVERSE', storageKey: expect.not.stringMatching(/jpeg$/) },
+  ])
   await expect(complaints(app)).toHaveCount(0)
   await fill(app, { 身份证号码: USED_NUMBER })
   await expect(complaints(app)).toHaveText(['此身份信息已使用，请勿重复提交'])

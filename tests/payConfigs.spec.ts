@@ -96,6 +96,19 @@ test('a merchant links a finished configuration, once', async ({ app }) => {
   await app.expectToast('已关联此支付配置')
 })
 
+test('whoever has left the list on a slow line is not asked to link', async ({ app, page }) => {
+  await app.startOn(LIST, 2, '青禾社区店')
+  const release = await app.hold(/preCheckBeforeApply/)
+  await app.tap('关联支付')
+  await page.goBack()
+  await expect(app.tabBar).toBeVisible()
+  const late = page.waitForEvent('requestfinished', (request) => request.url().includes('preCheckBeforeApply'))
+  release()
+  await late
+  await app.tap('商户进件管理')
+  await config(app, '青禾社区')
+})
+
 test('an organization links one more, to hand down', async ({ app }) => {
   await app.startOn(LIST, 2, '云栖智售总部')
   await tapOn(app, '云栖智售总部', '关联支付')
@@ -114,7 +127,9 @@ test('a merchant with a foreign way of payment has nothing to apply for', async 
   await expect(app.button('新增进件')).toBeHidden()
 })
 
-test('the list and its sheets bear gaps', async ({ app }) => {
+test('the list and its sheets bear gaps', async ({ app, page }) => {
+  // Only the rows in sight are drawn, and every round must see the same ones.
+  await page.setViewportSize({ width: 390, height: 5000 })
   await app.startOn(LIST)
   const first = (name: string) => app.button(name).first()
   await expectToBearGaps(app, /getSecondaryMerchantsPage|getWx/, {

@@ -1,6 +1,5 @@
 import { app } from '@/utils/address'
 import { withData } from '@/utils/feedback'
-import { toNumber } from '@/utils/format'
 import type { ApiResponse, Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { RegionNode } from './cabinet'
@@ -151,12 +150,9 @@ const orItsMessage = (reply: ApiResponse<boolean | null>) => withData(reply, rep
 /** Whether the organization's way of payment allows configurations of its own. */
 export const hasPermissionCheck = () => read<boolean | null>(app`/subMchPayInfoApp/hasPermissionCheck`)
 
-/** Its reply counts the rows alone, and a paged list goes by pages. */
-export async function getSecondaryMerchantsPage(body: PageQuery) {
-  const reply = await read<PageResult<PayInfo> | null>(app`/subMchPayInfoApp/getSecondaryMerchantsPage`, { body })
-  if (reply.data) reply.data.pages = Math.ceil(toNumber(reply.data.total) / body.pageSize)
-  return reply
-}
+/** Its reply counts the rows, and not the pages. */
+export const getSecondaryMerchantsPage = (body: PageQuery) =>
+  read<PageResult<PayInfo> | null>(app`/subMchPayInfoApp/getSecondaryMerchantsPage`, { body })
 
 /** Gives the new configuration's id. */
 export const addSecondaryMerchant = (payInfoName: string) =>

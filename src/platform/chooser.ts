@@ -17,9 +17,9 @@ const askForSource = () =>
     () => (pendingSource.value = undefined),
   )
 
-/** A camera may hand over its picture without an ending, and iOS calls every photo of the album ".jpeg". */
+/** A camera may hand over its picture without an ending, and an iPhone, in its browser too, calls its photos ".jpeg". */
 function withUsualName(file: File) {
-  const stem = platformName === 'ios' ? file.name.replace(/\.jpeg$/i, '') : file.name
+  const stem = file.name.replace(/\.jpeg$/i, '')
   return file.type === 'image/jpeg' && !/\.[a-z]+$/i.test(stem)
     ? new File([file], `${stem}.jpg`, { type: file.type })
     : file

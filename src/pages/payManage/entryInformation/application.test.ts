@@ -64,6 +64,21 @@ test.each([
   ])
 })
 
+test.each([
+  [
+    { wx: true, ali: false },
+    { accountUsageType: 'PERSON', accountName: '李四', aliPayAccountType: 'CORPORATE' },
+  ],
+  [
+    { wx: false, ali: true },
+    { accountUsageType: 'CORPORATE', accountName: '李四商行', aliPayAccountType: 'PERSON' },
+  ],
+])('a channel that has taken an account keeps its kind and its holder: %j', (locks, expected) => {
+  const kinds = { aliPayAccountType: 'PERSON', accountUsageType: 'PERSON' } as const
+  const draft = draftOf({ subMchInfo: { ...NAMES, ...kinds, subMerchantType: 'COMPANY', accountName: '李四' } }, locks)
+  expect(applicationOf(draft, '7', []).subMchInfo).toMatchObject(expected)
+})
+
 test("a saved account name stands until the account's holder changes", () => {
   const draft = restored({ subMerchantType: 'INDIVIDUAL', accountUsageType: 'PERSON', accountName: '李 四' })
   expect(accountNameOf(draft)).toBe('李 四')

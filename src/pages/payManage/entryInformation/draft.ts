@@ -3,6 +3,7 @@ import type { AccountKind, AttachmentType, MerchantType, SavedApplication, Saved
 import { toNumber } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 import { ID_CARD, LONG_TERM } from './documents'
+import type { Locks } from './locks'
 
 export interface Picture {
   url: string
@@ -74,7 +75,10 @@ export const usualKind = (type: SavedInfo['subMerchantType']): AccountKind =>
   type === 'COMPANY' ? 'CORPORATE' : 'PERSON'
 
 /** With nothing saved, or only a merchant type, every step is at its start. */
-export function draftOf({ subMchInfo, subMchAttachment }: SavedApplication = {}): Draft {
+export function draftOf(
+  { subMchInfo, subMchAttachment }: SavedApplication = {},
+  locks?: Pick<Locks, 'ali' | 'wx'>,
+): Draft {
   const info = subMchInfo ?? {}
   const subMerchantType = info.subMerchantType ?? ''
   const texts = <Name extends keyof SavedInfo>(names: readonly Name[]) =>
@@ -84,8 +88,9 @@ export function draftOf({ subMchInfo, subMchAttachment }: SavedApplication = {})
       .filter(({ attachmentType }) => attachmentType === type)
       .map(({ storageUrl, subMchAttachmentId }) => ({ url: storageUrl ?? '', subMchAttachmentId }))
   const last = (type: AttachmentType) => pictures(type).slice(-1)
-  // Only a sole trader has a choice, so nobody else could mend a wrong kind.
-  const kind = (saved: Maybe<AccountKind>) => (subMerchantType === 'INDIVIDUAL' && saved) || usualKind(subMerchantType)
+  // Only a sole trader has a choice, so nobody else could mend a wrong kind. But what a channel has taken stands.
+  const kind = (saved: Maybe<AccountKind>, isLocked?: boolean) =>
+    ((isLocked || subMerchantType === 'INDIVIDUAL') && saved) || usualKind(subMerchantType)
 
   const paper = (whose: 'legal' | 'admin', always: Maybe<string>, photos: Paper['photos']): Paper => ({
     certType: toNumber(info[`${whose}CertType`]) || ID_CARD,
@@ -104,8 +109,8 @@ export function draftOf({ subMchInfo, subMchAttachment }: SavedApplication = {})
     agent: paper('admin', info.isAdminCertAlwaysValid, { front: last('ADMIN_FRONT'), reverse: last('ADMIN_REVERSE') }),
     settlement: {
       ...texts(SETTLEMENT),
-      aliPayAccountType: kind(info.aliPayAccountType),
-      accountUsageType: kind(info.accountUsageType),
+      aliPayAccountType: kind(info.aliPayAccountType, locks?.ali),
+      accountUsageType: kind(info.accountUsageType, locks?.wx),
       needsBranch: !!info.bankBranchName,
       saved: { accountName: info.accountName ?? '', holder: holderName(info, info.accountUsageType) },
     },

@@ -3,6 +3,7 @@ import { dataOrNone } from '@/utils/feedback'
 import { answered } from '@/utils/records'
 import { bankQuery } from './application'
 import { type Draft, draftOf } from './draft'
+import type { Locks } from './locks'
 
 /** Where the bank can't be found, a branch too many is better than one too few. */
 async function needsBranch({ basic, settlement }: Draft) {
@@ -12,9 +13,9 @@ async function needsBranch({ basic, settlement }: Draft) {
 }
 
 /** The saved application, or an empty one. */
-export async function loadDraft(payInfoId: string, isBankLocked: boolean) {
+export async function loadDraft(payInfoId: string, locks: Locks) {
   const saved = dataOrNone(await getLastSubMchInfoWithAttachment(payInfoId))
-  const draft = draftOf(saved?.subMchInfo?.payInfoId ? saved : {})
-  if (draft.settlement.bankName && !isBankLocked) draft.settlement.needsBranch ||= await needsBranch(draft)
+  const draft = draftOf(saved?.subMchInfo?.payInfoId ? saved : {}, locks)
+  if (draft.settlement.bankName && !locks.wx) draft.settlement.needsBranch ||= await needsBranch(draft)
   return answered(draft)
 }

@@ -67,7 +67,7 @@ test.each([
 test.each([
   ['a.PNG', 5 * 1024 * 1024, false],
   ['a.Jpg', 5 * 1024 * 1024 + 1, '上传图片大小不能超过5MB!'],
-  ['a.jpeg', 1, '只能上传png，jpg格式的图片'],
+  ['a.jpg.gif', 1, '只能上传png，jpg格式的图片'],
 ])('the picture %s of %i bytes', (name, size, text) => {
   expect(pictureComplaint({ name, size })).toBe(text)
 })

@@ -1,11 +1,5 @@
-import {
-  applySubMchPayInfoForOrg,
-  delSecondaryMerchant,
-  getFranchiseeEntry,
-  type PayInfo,
-  preCheckBeforeApply,
-} from '@/api/payManage'
-import { $showModal, confirmWrite, dataOf, toast, toastSuccess } from '@/utils/feedback'
+import { applySubMchPayInfoForOrg, delSecondaryMerchant, getFranchiseeEntry, type PayInfo } from '@/api/payManage'
+import { $showModal, confirmWrite, toast, toastSuccess } from '@/utils/feedback'
 
 export const deleteConfig = ({ payInfoId, payInfoName }: PayInfo) =>
   confirmWrite({ title: '提示', content: `是否确认删除${payInfoName ?? ''}？`, success: '删除成功' }, () =>
@@ -23,7 +17,6 @@ const FOR_ORGANIZATION = {
 }
 
 export async function linkConfig({ payInfoId }: PayInfo, isMerchant: boolean) {
-  if (!dataOf(await preCheckBeforeApply(payInfoId))) return toast('已关联此支付配置')
   const question = { title: '是否关联此支付配置', ...(isMerchant ? FOR_MERCHANT : FOR_ORGANIZATION), success: '' }
   await confirmWrite(question, () => applySubMchPayInfoForOrg(payInfoId))
   const content = '为确保支付流程正常，请勿在短时间内对同一商户进行重复绑定！'
