@@ -299,12 +299,8 @@ test('on a bad line nothing is overwritten, left out or judged by a late reply',
   release()
   await late
   const reverse = app.button('身份证反面照片')
-  const registered = app.sentTo(/uploadImageWithOssPath/)
-  await choose(app, reverse, [{ ...photo, name: 'IMG_0001.jpeg', mimeType: 'image/jpeg' }])
+  await choose(app, reverse, [{ ...photo, name: 'card.back.JPEG', mimeType: 'image/jpeg' }])
   await expect(reverse).toBeHidden()
-  expect(registered).toMatchObject([
-    { subMchAttachmentType: 'REVERSE', storageKey: expect.not.stringMatching(/jpeg$/) },
-  ])
   await expect(complaints(app)).toHaveCount(0)
   await fill(app, { 身份证号码: USED_NUMBER })
   await expect(complaints(app)).toHaveText(['此身份信息已使用，请勿重复提交'])

@@ -191,7 +191,7 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   const photo = await picture(app, 'licence.PNG', 4000, 3000, 1500)
   await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'licence.webp' }])
   await app.expectToast('只能上传png，jpg格式的图片')
-  await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'IMG_0412.JPEG' }])
+  await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'IMG_0412.JPEG', mimeType: 'image/jpeg' }])
   await app.tap('图片1')
   // The lower half of the photo is plain, so whatever is darker there is the stamp.
   const { width, stamped } = await app.dialog.locator('img').evaluate(async (image: HTMLImageElement) => {

@@ -19,10 +19,8 @@ const askForSource = () =>
 
 /** A camera may hand over its picture without an ending, and an iPhone, in its browser too, calls its photos ".jpeg". */
 function withUsualName(file: File) {
-  const stem = file.name.replace(/\.jpeg$/i, '')
-  return file.type === 'image/jpeg' && !/\.[a-z]+$/i.test(stem)
-    ? new File([file], `${stem}.jpg`, { type: file.type })
-    : file
+  const isUnusual = file.type === 'image/jpeg' && !/\.(?!jpeg$)[a-z]+$/i.test(file.name)
+  return isUnusual ? new File([file], file.name.replace(/(\.jpeg)?$/i, '.jpg'), { type: file.type }) : file
 }
 
 async function openChooser(kind: MediaKind, source: MediaSource, multiple: boolean): Promise<File[]> {

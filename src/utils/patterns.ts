@@ -22,6 +22,9 @@ export const checkChinaPhone = (text: string) => phoneReg.test(text)
 /** A mobile or a fixed line, with or without the area code. */
 export const checkHkPhone = (text: string) => /^((00)?852)?([4-9]\d{7}|(2[1-9]|3[145679])\d{6})$/.test(text)
 
+/** A ".jpeg" has become a ".jpg" as it was picked. */
+export const isPngOrJpg = (fileName: string) => /\.(png|jpg)$/i.test(fileName)
+
 export type PasswordStrength = 'lower' | 'medium' | 'hight'
 
 export function checkPasswordStrength(password: string): PasswordStrength {

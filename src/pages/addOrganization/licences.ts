@@ -37,6 +37,3 @@ export function overallAudit(pictures: Pick<Picture, 'auditStatus'>[]): AuditSta
   if (states.length === 0 || !states.every(Boolean)) return 'WAIT_AUDIT'
   return states.includes('REJECT') ? 'REJECT' : states.includes('WAIT_AUDIT') ? 'WAIT_AUDIT' : 'PASS'
 }
-
-/** An iPhone names the jpg pictures of its album ".jpeg". */
-export const isAllowedFile = (name: string) => /\.(png|jpe?g)$/i.test(name)

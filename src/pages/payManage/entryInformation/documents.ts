@@ -1,4 +1,5 @@
 import type { MerchantType } from '@/api/payManage'
+import { isPngOrJpg } from '@/utils/patterns'
 
 export const ID_CARD = 1
 export const LONG_TERM = '长期'
@@ -33,5 +34,5 @@ const LARGEST_MB = 5
 
 export function pictureComplaint({ name, size }: Pick<File, 'name' | 'size'>) {
   if (size > LARGEST_MB * 1024 * 1024) return `上传图片大小不能超过${LARGEST_MB}MB!`
-  return !/\.(png|jpg)$/i.test(name) && '只能上传png，jpg格式的图片'
+  return !isPngOrJpg(name) && '只能上传png，jpg格式的图片'
 }
