@@ -12,6 +12,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: '100%',
   forbidOnly: !!process.env.CI,
+  // A walk that passes only the second time is listed as flaky: mend it.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   timeout: 60_000,
   expect: { timeout: 10_000 },

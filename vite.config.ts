@@ -48,5 +48,7 @@ export default defineConfig({
     include: ['{src,backend}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },
     env: { TZ: 'Asia/Shanghai' },
+    // The rules share the cores with the walks, and some of them seed several worlds.
+    testTimeout: 30_000,
   },
 })

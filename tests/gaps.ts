@@ -78,7 +78,11 @@ export async function expectToBearGaps(app: App, calls: RegExp, { taps = [], sur
 
   page.on('pageerror', (error) => faults?.push(error.message))
   page.on('console', (message) => /^\w*Error/.test(message.text()) && faults?.push(message.text()))
-  page.on('request', (request) => faults?.push(...(request.url().match(LEAK) ?? [])))
+  // The name of a built file ends in a hash, which may spell anything.
+  page.on(
+    'request',
+    (request) => request.url().includes('/assets/') || faults?.push(...(request.url().match(LEAK) ?? [])),
+  )
   await page.route(calls, async (route) => {
     if (route.request().resourceType() !== 'fetch') return route.fallback()
     const reply = await (await route.fetch()).json()

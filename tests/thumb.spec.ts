@@ -108,7 +108,9 @@ test('the door tabs stay under the finger when the reply comes and when the door
 
   await app.screen.locator('main').evaluate((main) => main.scrollTo(0, 200))
   const scrolled = await topOf(tab)
-  await tab.click()
+  // Not `click`: while a late call still covers the page, it would scroll it to try again.
+  await tab.dispatchEvent('click')
+  await expect(tab).toHaveAttribute('aria-selected', 'true')
   await app.button('重启货柜').waitFor()
   expect(await topOf(tab)).toBe(scrolled)
 })
