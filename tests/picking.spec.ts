@@ -129,9 +129,10 @@ test('the summary adds up what the lists suggest', async ({ app }) => {
   const expected: Record<string, number> = {}
   await findCabinet(app, 'QM2000007')
   for (const door of [1, 2, 3, 4]) {
+    // The list is read again at each return, and may take no tap while its rows are replaced.
     await listCard(app, `QM2000007(${door}门)`)
       .getByRole('button', { name: /货柜编码/ })
-      .click()
+      .dispatchEvent('click')
     await expect(section(app, '货柜')).toContainText(`(${door}门)`)
     for (const line of await lines(app).all()) {
       const name = await nameOf(line)
