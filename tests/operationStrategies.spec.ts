@@ -291,8 +291,9 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   await app.tap('在售商品')
   await app.screen.getByRole('option', { name: '全部商品' }).click()
   await row(app, '苏打水').getByRole('heading').click()
-  await expectHandy(app)
+  // Before the check of the screen, which scrolls and so may fetch the next page itself.
   const further = page.waitForResponse(/getCompanyOrganizationSkuList/)
+  await expectHandy(app)
   await app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
   await further
   await go(app, '确定', '手动新增条目')
