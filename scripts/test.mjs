@@ -17,7 +17,7 @@ function run(stage) {
 
 const together = async (...stages) => (await Promise.all(stages)).flat()
 
-// The build writes the types of the tags, and the walks go through it.
+// The build writes the types of the tags and of the page files, and the walks go through it.
 const afterBuild = (failed) => (failed.length > 0 ? failed : together(run('types'), run('walks')))
 
 const failed = await together(run('lint'), run('rules'), run('build:demo').then(afterBuild))

@@ -1,3 +1,5 @@
+import type { PageFile } from './pageFile'
+
 export interface Route {
   title: string
   /** One of the five tabs: switched to, never pushed, and kept once visited. */
@@ -20,7 +22,7 @@ export interface Route {
   zoomable?: true
 }
 
-/** Every page of the app. The address names the file. */
+/** Every page of the app. The address names the file: the type check refuses either without the other. */
 const table = {
   // Session
   '/pages/login/login': { title: '', ownBar: true, noBounce: true, open: true, noWatermark: true },
@@ -228,7 +230,7 @@ const table = {
   '/pages/todoList/todoList': { title: '待办事项', ownBar: true },
   '/pages/message/detail/feedback': { title: '消息详情' },
   '/pages/customerService/index': { title: '联系客服' },
-} satisfies Record<string, Route>
+} satisfies Record<PageFile, Route>
 
 type Table = typeof table
 
