@@ -6,7 +6,7 @@ import type { LoginUserInfo, Organization, PageResult, TokenPair } from '../src/
 const settings = loadEnv('demo', '.')
 
 /** Logs in by the calls alone, and gives what the login page would leave on the phone. */
-async function sessionOf({ request }: Page, username: string, password: string, organizationName?: string) {
+export async function sessionOf({ request }: Page, username: string, password: string, organizationName?: string) {
   async function call<Data>(path: string, options: Parameters<typeof request.fetch>[1]): Promise<Data> {
     const reply = await (await request.fetch(path, options)).json()
     expect(reply, path).toMatchObject({ code: 200 })
@@ -48,8 +48,14 @@ async function sessionOf({ request }: Page, username: string, password: string, 
 
 /** Starts the app as after a reload: logged in, with these pages open from the tab upwards. */
 export async function resume(page: Page, urls: string[], ...login: [string, string, string?]) {
-  // Any page of the app's origin will do for reaching its storage.
-  const [session] = await Promise.all([sessionOf(page, ...login), page.goto('/local/documents/privacy')])
+  const [session] = await Promise.all([sessionOf(page, ...login), stopApp(page)])
+  await startApp(page, urls, session)
+}
+
+/** Any page of the app's origin will do for reaching its storage. */
+export const stopApp = (page: Page) => page.goto('/local/documents/privacy')
+
+export async function startApp(page: Page, urls: string[], session: Awaited<ReturnType<typeof sessionOf>>) {
   await page.evaluate(
     async ({ secrets, plain, urls }) => {
       for (const [name, value] of Object.entries(plain)) localStorage.setItem(name, JSON.stringify(value))

@@ -11,6 +11,9 @@ const TAB = /^\/pages\/(index|container|order|statistics|my)\/\1$/
 /** A number that no other walk uses, and so a world of its own. The last digit says who it is. */
 export const account = (digit: number) => `138${randomInt(1_000_000, 10_000_000)}${digit}`
 
+export const stackOf = (wanted: string | string[]) =>
+  Array.isArray(wanted) ? wanted : TAB.test(wanted) ? [wanted] : ['/pages/my/my', wanted]
+
 /** The app as a person handles it. */
 export class App {
   /** The page on top, with its popups. Pages below it are in the document too. */
@@ -74,8 +77,7 @@ export class App {
    */
   async startOn(wanted: string | string[], digit = 1, organization?: string) {
     const mobile = account(digit)
-    const urls = Array.isArray(wanted) ? wanted : TAB.test(wanted) ? [wanted] : ['/pages/my/my', wanted]
-    await resume(this.page, urls, mobile, PASSWORD, organization)
+    await resume(this.page, stackOf(wanted), mobile, PASSWORD, organization)
     await expect(this.screen).toBeVisible()
     return mobile
   }

@@ -1,0 +1,27 @@
+import type { Page } from '@playwright/test'
+
+/** Runs in the page. */
+function read() {
+  const inSight = <T extends Element>(selector: string) =>
+    [...document.querySelectorAll<T>(selector)].filter(
+      (each) => !each.closest('.page[inert], .van-toast, .water-mask, script, style'),
+    )
+  const body = inSight<HTMLElement>('.page-body')[0]
+  return {
+    texts: [
+      ...inSight('body *').flatMap((each) =>
+        [...each.childNodes].filter((node) => node instanceof Text).map((node) => node.data.trim()),
+      ),
+      ...inSight<HTMLInputElement>('input, textarea').map((field) => field.value),
+      ...inSight('[aria-label]').map((each) => each.getAttribute('aria-label') ?? ''),
+      ...inSight('[aria-pressed=true], [aria-checked=true]').map((each) => `chosen: ${each.textContent}`),
+    ].filter(Boolean),
+    toast: document.querySelector('.van-toast')?.textContent ?? '',
+    isBlank: !body?.textContent.trim() && !body?.querySelector('img, iframe, input, video, canvas'),
+  }
+}
+
+export type Reading = ReturnType<typeof read>
+
+/** All that the page on top and its popups say, to the eye or to a screen reader. */
+export const readScreen = (page: Page) => page.evaluate(read)

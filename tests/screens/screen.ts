@@ -1,0 +1,26 @@
+import type { Locator } from '@playwright/test'
+import type { PagePath } from '../../src/routes'
+import type { App } from '../walk'
+
+/** A text names a button, the last of that name; a locator is tapped; a function does whatever else is needed. */
+export type Step = string | Locator | (() => Promise<unknown>)
+
+/** How a screen is reached, and what is to be seen on it. */
+export interface Screen {
+  /** Tells several entries of one address apart. */
+  name?: string
+  /** The account's last digit, and its organization. By default the plain merchant. */
+  as?: [digit: number, organization?: string]
+  /** For a screen that its address opens. */
+  query?: string
+  /** For any other: where to start, as for `app.startOn`, and the steps from there. */
+  from?: string | string[]
+  way?: (app: App) => Step[]
+  /** Steps on the screen that show more of it: its tabs, sheets and dialogs. It is read after each. */
+  taps?: (app: App) => Step[]
+  /** The fields that the `Wire` types name as sure. Those called `id` or `…Id` need not be listed. */
+  sure?: string[]
+}
+
+export type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
+export type Screens = Partial<Record<ScreenPath, Screen | Screen[]>>

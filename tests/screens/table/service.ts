@@ -1,0 +1,3 @@
+import type { Screens } from '../screen'
+
+export const service = {} satisfies Screens

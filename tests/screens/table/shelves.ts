@@ -1,0 +1,3 @@
+import type { Screens } from '../screen'
+
+export const shelves = {} satisfies Screens

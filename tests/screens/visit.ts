@@ -1,0 +1,78 @@
+import { sessionOf, startApp, stopApp } from '../session'
+import { type App, account, expect, PASSWORD, stackOf } from '../walk'
+import { type Answer, type Call, tapLine } from './line'
+import type { Screen, Step } from './screen'
+
+export interface Visit {
+  /** What becomes of the answers, from the screen's first call on. */
+  tamper?: (call: Call, answer: Answer) => Answer
+  /** Also of the answers on the way, from which comes what the screen is handed. The way may then end early. */
+  fromTheStart?: boolean
+  /** A tap that can't be made is left out. */
+  lenient?: boolean
+  /** What is kept on the phone, beside the session. */
+  stored?: Record<string, unknown>
+  /** Called on the screen, with 0, and after each of its taps. */
+  look: (step: number) => Promise<unknown>
+}
+
+/** For a step that needn't be possible. Everything has come to rest before it. */
+const PATIENCE = 3000
+
+/** Logs in. The function returned goes to the screen and through its taps, each time from the same beginning. */
+export async function visitsOf(app: App, path: string, screen: Screen) {
+  const { page } = app
+  const { as: [digit, organization] = [1], query, from = query ? `${path}?${query}` : path } = screen
+  const session = await sessionOf(page, account(digit), PASSWORD, organization)
+  let tamper: Visit['tamper']
+  let hasBegun = false
+
+  const line = await tapLine(page, (call, answer) => {
+    hasBegun ||= call.from === path
+    return (hasBegun && tamper?.(call, answer)) || answer
+  })
+
+  async function rest() {
+    await line.quiet()
+    await expect(app.screen).toBeVisible()
+  }
+
+  async function take(step: Step, mayFail = false) {
+    const target = typeof step === 'string' ? page.getByRole('button', { name: step, exact: true }).last() : step
+    const isTap = typeof target !== 'function'
+    if (mayFail && isTap && !((await target.isVisible()) && (await target.isEnabled()))) return false
+    page.setDefaultTimeout(mayFail ? PATIENCE : 5 * PATIENCE)
+    try {
+      await (isTap ? target.click() : target())
+    } catch (error) {
+      if (mayFail) return false
+      throw error
+    } finally {
+      page.setDefaultTimeout(0)
+    }
+    await rest()
+    return true
+  }
+
+  const shown = async () =>
+    (await page.locator('.page.is-overlay').isVisible())
+      ? '/pages/forcedUpdating/forcedUpdating'
+      : new URL(page.url()).hash.slice(1).split('?')[0]
+
+  return async ({ fromTheStart = false, lenient = false, stored, look, ...visit }: Visit) => {
+    await stopApp(page)
+    await page.evaluate(() => localStorage.clear())
+    line.rewind()
+    tamper = visit.tamper
+    hasBegun = fromTheStart
+    await startApp(page, stackOf(from), { ...session, plain: { ...session.plain, ...stored } })
+    await expect(app.screen).toBeVisible()
+    await rest()
+    for (const step of screen.way?.(app) ?? []) if (!(await take(step, fromTheStart))) return false
+    if (!lenient) await expect.poll(shown).toBe(path)
+    await look(0)
+    for (const [index, step] of (screen.taps?.(app) ?? []).entries())
+      if (await take(step, lenient)) await look(index + 1)
+    return true
+  }
+}
