@@ -63,7 +63,6 @@ export async function tapLine(page: Page, tamper: (call: Call, answer: Answer) =
   // A video holds its request open for as long as it likes.
   page.on('request', (request) => request.resourceType() === 'media' || open.add(request))
   page.on('requestfinished', end).on('requestfailed', end)
-  await page.addInitScript(divertCalls)
   await page.exposeFunction('answerCall', async (call: Call) => {
     open.add(call)
     try {
@@ -72,6 +71,7 @@ export async function tapLine(page: Page, tamper: (call: Call, answer: Answer) =
       end(call)
     }
   })
+  await page.addInitScript(divertCalls)
 
   return {
     /** For a new start of the app: the answers are given from the first again. */
