@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { createPinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getDictsArray } from '@/api/dict'
+import { getDictsArray, getEnumArray } from '@/api/dict'
 import { RequestError } from '@/utils/errors'
 import { useDictStore } from './dictData'
 
@@ -42,4 +42,15 @@ test.each([
   expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
   expect(await store.GetDictData(['a'])).toEqual(dictsOf(['a']))
   expect(asked()).toEqual(['a', 'a'])
+})
+
+test('enums add up, and the next run has them before any call', async () => {
+  vi.mocked(getEnumArray).mockImplementation(async (names) => ({ code: 200, message: '', data: dictsOf(names) }))
+  const store = useDictStore(createPinia())
+  await store.GetEnumData(['a'])
+  await store.GetEnumData(['b'])
+
+  vi.resetModules()
+  const nextRun = await import('./dictData')
+  expect(nextRun.useDictStore(createPinia()).enumDataList).toEqual(dictsOf(['a', 'b']))
 })
