@@ -8,7 +8,7 @@ import { amountOfAll, chargesOf } from './fees'
 import { amountOf, stepsOf } from './orderBook'
 import { ordersOf } from './orders'
 
-export type AccountType = NonNullable<OrgAccount['orgAccountType']>
+type AccountType = NonNullable<OrgAccount['orgAccountType']>
 
 export interface Entry {
   account: AccountType

@@ -5,7 +5,7 @@ export const yuan = (cents: number) => cents / 100
 
 export const cents = (amount: number | string) => Math.round(Number(amount) * 100)
 
-export interface Category {
+interface Category {
   readonly id: number
   readonly name: string
 }

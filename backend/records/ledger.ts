@@ -38,7 +38,7 @@ export type GoodsChange =
   | { type: 'SALE' | 'SALES_RETURN'; skuId: number; count: number }
 
 /** What only the submitter knows of a job. */
-export type JobReport = Pick<Job, 'kind'> & Partial<Omit<Job, 'place' | 'time' | 'sourceId' | 'operator' | 'lines'>>
+type JobReport = Pick<Job, 'kind'> & Partial<Omit<Job, 'place' | 'time' | 'sourceId' | 'operator' | 'lines'>>
 
 function checked(value: number, min: number, max: number, name: string) {
   if (!Number.isInteger(value) || value < min || value > max) throw new Refusal(400, `${name}不正确`)

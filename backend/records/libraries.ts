@@ -5,7 +5,7 @@ import { allGoods, firstLibraryId, type Goods } from './goods'
 const DAY = 86_400_000
 
 /** A goods as one library keeps it. A door starts from this price, and then has its own. */
-export interface LibraryGoods {
+interface LibraryGoods {
   goods: Goods
   /** What the library calls it. */
   skuName: string
@@ -33,7 +33,7 @@ export interface Library {
   machineIds: number[]
 }
 
-export const PLATFORM_LIBRARY_ID = 1
+const PLATFORM_LIBRARY_ID = 1
 
 const fromPlatform = (goods: Goods): LibraryGoods => ({
   goods,

@@ -83,7 +83,7 @@ export const menuTrees = {
   ],
 }
 
-export const flatMenus = (menus: Menu[]) => menus.flatMap((menu) => [menu, ...menu.children])
+const flatMenus = (menus: Menu[]) => menus.flatMap((menu) => [menu, ...menu.children])
 export const allMenus = flatMenus([...menuTrees.web, ...menuTrees.app])
 
 export const codesOfMenus = (ids: number[]) => allMenus.flatMap((menu) => (ids.includes(menu.id) ? menu.codes : []))

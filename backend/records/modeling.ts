@@ -17,7 +17,7 @@ export interface ImageRecord {
   emptyAnswers: number
 }
 
-export interface Photo {
+interface Photo {
   id: number
   image: ImageRecord
   /** Why the platform refused it. */

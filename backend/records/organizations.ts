@@ -25,7 +25,7 @@ export interface Settings {
   inventoryBeforePhoto: boolean
 }
 
-export interface Operation {
+interface Operation {
   settings: Settings
 }
 

@@ -13,7 +13,7 @@ export interface PickingLine {
 }
 
 /** What is planned for a door's next distribution, which uses it up. Only a locked one can be carried out. */
-export interface PickingList {
+interface PickingList {
   lines: PickingLine[]
   confirmTime: number
   /** Missing while it isn't locked. */

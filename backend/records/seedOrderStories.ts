@@ -19,7 +19,7 @@ import type { Complaint, Item, Note, OrderFacts, Reminder, SubOrder } from './ty
 
 export const HOUR = 3_600_000
 
-export interface Scene {
+interface Scene {
   order: OrderFacts
   purchase: SubOrder
   /** The purchase's first unit. */
@@ -31,7 +31,7 @@ export interface Scene {
   random: Random
 }
 
-export type Story = (scene: Scene) => void
+type Story = (scene: Scene) => void
 
 const both =
   (...stories: Story[]): Story =>

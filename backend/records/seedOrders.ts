@@ -14,7 +14,7 @@ const PARTNER_COMPANY = 7
 type Consumer = Pick<Order, 'customerId' | 'phone' | 'ifType'>
 
 /** Comes to every merchant each fifth day, today too: once to buy, once only to look. */
-export const REGULAR = { customerId: 500_000, phone: '13912345678', ifType: 'wxpay' } satisfies Consumer
+const REGULAR = { customerId: 500_000, phone: '13912345678', ifType: 'wxpay' } satisfies Consumer
 
 /** The first ones more often than the last: there are busy doors and faithful consumers. */
 const favour = <T>(items: T[], random: Random) => inTurn(items, Math.floor(random.next() ** 1.6 * items.length))

@@ -51,7 +51,7 @@ export interface WhiteListEntry extends PriceRule, Period {
 }
 
 /** The end of a white-list entry that has none. */
-export const NO_END = 2_177_424_000_000
+const NO_END = 2_177_424_000_000
 
 /** Entries are numbered from here, apart from the strategies: a check names either by its id. */
 export const FIRST_WHITE_LIST_ID = 100_001
@@ -191,7 +191,7 @@ export function statusOf({ period, isTerminated }: Pick<Strategy, 'period' | 'is
 }
 
 /** For a check and its explanation, an entry is a price strategy of one rule for one cabinet. */
-export const asStrategy = (entry: WhiteListEntry): Strategy => ({
+const asStrategy = (entry: WhiteListEntry): Strategy => ({
   skuPolicyId: entry.skuPolicyMachineSkuExtId,
   organizationId: entry.organizationId,
   policyName: '价格白名单',

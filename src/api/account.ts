@@ -83,7 +83,7 @@ export interface AccountQuery extends PageQuery {
 export type RangeMachine = Pick<Machine, 'machineId' | 'machineCode' | 'machineName'>
 type MachinePage = PageResult<RangeMachine> | null
 
-export interface RangeMachineQuery extends PageQuery {
+interface RangeMachineQuery extends PageQuery {
   userId?: Numeric
   organizationId?: OrganizationId
   /** Left out of the answer. */

@@ -34,7 +34,7 @@ export type OrderComplaint = Complaint &
     'orderComplaintId'
   >
 
-export type ComplaintDetail = Complaint &
+type ComplaintDetail = Complaint &
   Wire<{
     orderId: string
     createTime: string

@@ -55,7 +55,7 @@ export type DeviceCheckStatus = NetworkStatus & LockStatus & CameraStatus
 export const DOOR_ACTIONS = ['openLock', 'openDoor', 'closeDoor', 'closeLock', 'openLockError'] as const
 export type DoorAction = (typeof DOOR_ACTIONS)[number]
 
-export type CheckResult = 'NO_CHECK' | 'YES' | 'NO'
+type CheckResult = 'NO_CHECK' | 'YES' | 'NO'
 export type ReportedCheck = 'Net' | 'DoorLock' | 'Camera' | 'Temperature' | 'Lamp' | 'LampBox'
 
 /** Each check that the cabinet offers has its result, and what was found as JSON. */
@@ -69,7 +69,7 @@ export interface CabinetCheckReport
   checkType: 'OPEN_DOOR' | 'NO_OPEN_DOOR'
 }
 
-export interface LampCommand extends DoorRef {
+interface LampCommand extends DoorRef {
   brightness: number
   /** Takes the place of the lamp's schedule: an empty one switches that off. */
   timeList: NonNullable<LightingSettings['timeLampConfigList']>

@@ -32,7 +32,7 @@ export interface DoorChange extends ShelfDoor {
 /** A library's goods, with its capacity and stock at the door asked for. */
 export type OfferedSku = Sku & Wire<{ capacity: number; stock: number; machineSkuStock: number }>
 
-export interface OfferQuery extends DoorRef, PageQuery {
+interface OfferQuery extends DoorRef, PageQuery {
   skuGroupId: Numeric
   /** A piece of the name or the barcode. */
   skuKey?: string

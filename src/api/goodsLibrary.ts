@@ -4,7 +4,7 @@ import { read, write } from '@/utils/request'
 import type { GoodsSearch } from '@/utils/stockCount'
 import type { Sku, SkuGroup } from './goods'
 
-export interface LibraryRef {
+interface LibraryRef {
   skuGroupId: Numeric
 }
 
@@ -39,7 +39,7 @@ export type LibrarySku = Sku &
     skuType: string
   }>
 
-export interface SourceQuery extends GoodsSearch, PageQuery {
+interface SourceQuery extends GoodsSearch, PageQuery {
   groupSourceId: Numeric
   /** The library that is to take the goods; or else the kind of warning that they are picked for. */
   skuGroupId?: Numeric

@@ -7,7 +7,7 @@ import type { DoorRef, MachineId } from './cabinet'
 export type LampFunConfig = Wire<Record<'openOrClose' | 'lightBrightness' | 'time', boolean>>
 
 /** As "HH:mm". An end before the start lies in the next morning. */
-export interface LightingWindow {
+interface LightingWindow {
   startTime: string
   endTime: string
 }

@@ -11,7 +11,7 @@ export type ReadType = 'ALL' | 'READ' | 'UN_READ'
 export type NoticeType = Exclude<MessageKind, 'BUSINESS_ALARM'> | 'ORDER_NOTICE' | 'FEED_BACK_NOTICE'
 
 /** What a message is about; each scene fills only its own fields. */
-export type NotifyExtInfo = Wire<{
+type NotifyExtInfo = Wire<{
   machineId: number
   machineCode: string
   orderId: string
@@ -73,7 +73,7 @@ export type PayInfoNotice = Wire<{
   storeName: string
 }>
 
-export interface MessageQuery extends PageQuery {
+interface MessageQuery extends PageQuery {
   companyId?: number
   organizationId?: number
   notifyPushType: MessageKind

@@ -121,7 +121,7 @@ export type ModelingImageRecord = Wire<
   'skuImageTemporaryRecordId'
 >
 
-export interface ModelingQuery extends PageQuery {
+interface ModelingQuery extends PageQuery {
   skuName: string
   barcode: string
   /** Only what waits for the user. */

@@ -3,7 +3,7 @@ import type { Numeric, PageResult, Wire } from '@/utils/records'
 import { read } from '@/utils/request'
 
 export type OrganizationId = Numeric
-export type OrganizationKind = 'ORGANIZATION_TYPE' | 'MERCHANT_TYPE'
+type OrganizationKind = 'ORGANIZATION_TYPE' | 'MERCHANT_TYPE'
 
 /** An organization as trees and searches give it. */
 export type OrganizationNode = Wire<

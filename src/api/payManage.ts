@@ -36,7 +36,7 @@ export type PayInfo = Wire<
 >
 
 /** Every field that an application can have. */
-export interface SubMchFields {
+interface SubMchFields {
   payInfoId: string
   subMerchantType: MerchantType | ''
   contactMobile: string
@@ -97,14 +97,14 @@ export interface Application {
 /** `newMchNameAlias` is what Alipay has changed the alias to. */
 export type SavedInfo = Wire<SubMchFields & { newMchNameAlias: string }>
 
-export type Attachment = Wire<
+type Attachment = Wire<
   { subMchAttachmentId: Numeric; attachmentType: AttachmentType; storageUrl: string },
   'subMchAttachmentId'
 >
 
 export type SavedApplication = Wire<{ subMchInfo: SavedInfo; subMchAttachment: Attachment[] }>
 
-export interface FieldCheck {
+interface FieldCheck {
   payInfoId: string
   subMerchantType: MerchantType | ''
   checkFiled: string

@@ -26,7 +26,7 @@ interface DoorByCode {
   doorNum: string
 }
 
-export interface VerifyQuery {
+interface VerifyQuery {
   tallyingType: TallyingType
   shoppingCode: string
   /** With a typed cabinet code, which names no door. */

@@ -27,7 +27,7 @@ export interface TimeQuery {
   endTime: number
 }
 
-export interface DoorStockQuery extends DoorSearch, PageQuery {
+interface DoorStockQuery extends DoorSearch, PageQuery {
   organizationName: string
   stockStatusType: '' | 'OUT_OF_STOCK'
   replenishmentStatus?: string
@@ -70,7 +70,7 @@ export type DoorStock = StockFacts &
     contactTel: string
   }>
 
-export type DoorGoodsStock = Sku &
+type DoorGoodsStock = Sku &
   Shortage &
   Wire<{
     dynamicSalesStatus: SalesStatus
@@ -92,14 +92,14 @@ export type DoorStockDetail = StockFacts &
     stockNowList: DoorGoodsStock[]
   }>
 
-export interface DoorGoodsQuery extends DoorRef {
+interface DoorGoodsQuery extends DoorRef {
   sortFiled: 'stockSort'
   sortType: 'asc' | 'desc'
   skuName?: string
   barcode?: string
 }
 
-export interface StockChangeQuery extends DoorSearch, TimeQuery, PageQuery {
+interface StockChangeQuery extends DoorSearch, TimeQuery, PageQuery {
   skuName: string
   sourceType: string
 }

@@ -34,7 +34,7 @@ export type StrategyInfo = Wire<{
 }>
 
 export type DoorCheck = DoorChange & { changeType: 'ON_LINE_SKU' }
-export type TemplateCheck = TemplateApplyRequest & { changeType: 'TEMPLATE' }
+type TemplateCheck = TemplateApplyRequest & { changeType: 'TEMPLATE' }
 export type StrategyCheckRequest = DoorCheck | TemplateCheck
 
 export type StrategyOutcome = Wire<{ isSuccess: boolean; skuStrategyId: number; strategyType: StrategyType }>

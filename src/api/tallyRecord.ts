@@ -7,7 +7,7 @@ import type { DoorFacts, DoorSearch, TimeQuery } from './stock'
 /** A stock-taking, a distribution, or a tally, which is both in one pass. */
 export type WorkKind = 'INVENTORY' | 'DISTRIBUTION' | 'TALLY'
 
-export interface TallyRecordQuery extends DoorSearch, TimeQuery, PageQuery {
+interface TallyRecordQuery extends DoorSearch, TimeQuery, PageQuery {
   sourceType: WorkKind
   /** A piece of the operator's name or number. */
   phone: string

@@ -1,6 +1,6 @@
 export const NETWORK_TIMEOUT = 60_000
 
-export interface HttpReply {
+interface HttpReply {
   status: number
   text: string
 }

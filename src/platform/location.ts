@@ -1,7 +1,7 @@
 import { isPhone } from './device'
 
 /** A position in GCJ-02, which Chinese maps use. */
-export interface Fix {
+interface Fix {
   longitude: number
   latitude: number
   /** Empty where the phone can't name the position. */

@@ -1,13 +1,13 @@
 const CONNECT_TIMEOUT = 60_000
 
-export interface SocketListeners {
+interface SocketListeners {
   onOpen(): void
   onText(text: string): void
   /** It is told nothing of the cause: the system's own words name the address, which may hold a token. */
   onError(): void
 }
 
-export interface Socket {
+interface Socket {
   /** False once the connection has ended, from whichever side. */
   isAlive(): boolean
   /** Does nothing unless the connection is open. */

@@ -11,7 +11,7 @@ import {
   WEBM,
 } from 'mediabunny'
 
-export interface VideoTarget {
+interface VideoTarget {
   /** Of width and height. */
   scale: number
   /** In bits a second. */

@@ -9,7 +9,7 @@ import { dropQuestions, prompts, toast } from '@/utils/feedback'
 import type { GivenQuery, Opening, PickerPath, PushedPath, ResultOf } from './contracts'
 import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
 
-export interface StackSetup {
+interface StackSetup {
   load(path: string): Promise<Component>
   /** The pages to show for those that a reload, a typed address or an old history entry asks for. */
   admit(urls: string[]): string[]

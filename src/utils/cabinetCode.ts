@@ -2,7 +2,7 @@ import type { DictEntry } from './records'
 import { decodeAddress } from './webAddress'
 
 /** The hosts whose links have a form of their own; screens pass `settings`. */
-export interface CodeHosts {
+interface CodeHosts {
   partnerShoppingHost: string
   partnerQrHost: string
   consumerH5Host: string

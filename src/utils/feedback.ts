@@ -79,7 +79,7 @@ export interface PromptOptions {
   appWide?: boolean
 }
 
-export interface Prompt extends PromptOptions {
+interface Prompt extends PromptOptions {
   id: number
   /** The confirmed write is running. */
   busy: boolean

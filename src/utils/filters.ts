@@ -27,7 +27,7 @@ export interface FilterState<Key extends string = never> extends Period {
 
 export type Choice = Pick<DictEntry, 'dictLabel' | 'dictValueStr'>
 
-export interface ChoiceRule {
+interface ChoiceRule {
   multiple?: boolean
   /** Single choice: tapping the chosen option clears it. */
   isCancel?: boolean

@@ -6,7 +6,7 @@ export function deepCopy<T>(value: T): T {
 }
 
 /** The first row of each key. */
-export function removeDuplicatesArr<Row>(rows: readonly Row[], key: keyof Row) {
+function removeDuplicatesArr<Row>(rows: readonly Row[], key: keyof Row) {
   const seen = new Set<unknown>()
   return rows.filter((row) => !seen.has(row[key]) && seen.add(row[key]))
 }
@@ -28,7 +28,7 @@ export const removeDuplication = <Row>(first: readonly Row[], second: readonly R
   removeDuplicatesArr([...first, ...second], key)
 
 /** The field that tells the back end what became of a row, and its values. */
-export interface Mark<Field extends string, Value> {
+interface Mark<Field extends string, Value> {
   key: Field
   add: Value
   update: Value

@@ -4,7 +4,7 @@ import { dataOrNone } from './feedback'
 import { toNumber } from './format'
 import type { ApiResponse, PageQuery, PageResult } from './records'
 
-export type ListStatus = 'loading' | 'loadmore' | 'nomore' | 'failed'
+type ListStatus = 'loading' | 'loadmore' | 'nomore' | 'failed'
 
 export interface PagedList<Row> {
   readonly rows: Row[]

@@ -1,7 +1,7 @@
 export const phoneReg = /^1[3-9]\d{9}$/
 export const phoneHongKongReg = /^[4-9]\d{7}$/
-export const phoneUSReg = /\d{10}$/
-export const phoneBRReg = /\d{11}$/
+const phoneUSReg = /\d{10}$/
+const phoneBRReg = /\d{11}$/
 export const emailReg = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 
 /** The area code of mainland China. */

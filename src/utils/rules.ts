@@ -1,7 +1,7 @@
 import { isPriceInRange, PRICE_RANGE_TEXT } from './numbers'
 
 /** Gives its complaint about a field's value, or nothing. It may look at the other fields, and at any `ref`. */
-export type Rule<Value, Values = unknown> = (value: Value, values: Values) => string | false | undefined
+type Rule<Value, Values = unknown> = (value: Value, values: Values) => string | false | undefined
 
 export type Rules<Values> = { [Name in keyof Values]?: Rule<Values[Name], Values>[] }
 
@@ -19,9 +19,9 @@ export const matches = (pattern: RegExp, text: string) => (value?: string | null
   !!value && !pattern.test(value) && text
 
 export const priceInRange =
-  (text = PRICE_RANGE_TEXT, range?: { min?: number; max?: number }) =>
+  (text = PRICE_RANGE_TEXT) =>
   (value?: number | string | null) =>
-    !isBlank(value) && !isPriceInRange(value, range) && text
+    !isBlank(value) && !isPriceInRange(value) && text
 
 /** For a field that is only sometimes shown: while it is hidden, it can't hold the form back. */
 export const when =

@@ -8,7 +8,7 @@ export interface Trust {
   activityHosts: string[]
 }
 
-export interface WebAddress {
+interface WebAddress {
   /** The address as it was judged. The text given could mean something else to a frame, which reads it as relative. */
   href: string
   origin: string

@@ -22,5 +22,5 @@ export interface Screen {
   sure?: string[]
 }
 
-export type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
+type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
 export type Screens = Partial<Record<ScreenPath, Screen | Screen[]>>

@@ -18,7 +18,7 @@ const { app } = apiConfig
 type Entry = Pick<api.OwnEntry, 'orgAccountType' | 'accountNo' | 'accountName'> &
   Partial<Omit<api.CardEntry, 'cashoutAccountType'>> & { cashoutAccountType: api.CashoutAccountType }
 
-export interface Destination extends Entry {
+interface Destination extends Entry {
   cashoutAccountId: number
   orgAccountId: number
   /** Of the WeChat card, once an offline transfer has gone to it. */

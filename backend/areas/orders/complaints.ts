@@ -29,7 +29,7 @@ function complaintOf(order: Order, id?: string) {
 }
 
 /** Those of the ids, each of which must still wait for the merchant. */
-export function openComplaints(order: Order, ids: (string | undefined)[]) {
+function openComplaints(order: Order, ids: (string | undefined)[]) {
   refuseDuringAudit(order)
   const complaints = ids.map((id) => complaintOf(order, id))
   if (!complaints.every(isOpen)) throw new Refusal(40010, '客诉已处理')

@@ -30,7 +30,7 @@ function mustBeActive(cabinet: Cabinet) {
   if (cabinet.operaStatus === 'NOT_ACTIVE') throw new Refusal(132007, '货柜未激活')
 }
 
-export function pickingListState({ world }: Caller, cabinet: Cabinet, door: Door): PickingListState {
+function pickingListState({ world }: Caller, cabinet: Cabinet, door: Door): PickingListState {
   const list = pickingListsOf(world).get(door)
   return {
     merchantId: cabinet.merchantId,

@@ -7,7 +7,7 @@ export interface StoredFile {
   size?: number
 }
 
-export interface Shipment {
+interface Shipment {
   expressCompany: number
   trackingNumber: string
   addressee: string

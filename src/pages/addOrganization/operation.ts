@@ -75,7 +75,7 @@ function merchantsOwn(configs: Configs): Partial<OperationForm> {
   }
 }
 
-export interface Subject {
+interface Subject {
   isMerchant: boolean
   /** The caller's own organization, which can't change what it was given. */
   isOwn?: boolean

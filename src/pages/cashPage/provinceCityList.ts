@@ -1,6 +1,6 @@
 import { useCascaderAreaData as areaTree } from '@vant/area-data'
 
-export interface Region {
+interface Region {
   value: string
   text: string
   children?: Region[]

@@ -3,7 +3,7 @@ import { toNumber } from '@/utils/format'
 
 export const FULL_LIGHT = 100
 
-export type LightingForm = ReturnType<typeof lightingForm>
+type LightingForm = ReturnType<typeof lightingForm>
 
 export function lightingForm(offered: LampFunConfig, { lampValue, timeLampConfigList }: LightingSettings) {
   const present = toNumber(lampValue)

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { DoorAction, LockStatus } from '@/api/detection'
 
 /** The door has this long to be opened, and from then this long to be locked again. */
-export const PATIENCE = 31_000
+const PATIENCE = 31_000
 
 /** "expire": the door was never opened. "closeLockError": it was, but didn't lock again in time. */
 export type Stage = 'init' | DoorAction | 'expire' | 'closeLockError'

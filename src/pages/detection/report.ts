@@ -13,12 +13,12 @@ import { type DoorTest, UNTESTED } from './doorTest'
 import { judgeNetwork } from './findings'
 
 /** With the phone's time at which the reply came. */
-export type Obtained<T> = T & { obtainTime?: string }
+type Obtained<T> = T & { obtainTime?: string }
 
 export type Lamp = 'brightness' | 'boxBrightness'
 
 /** The last brightness set, and whether the lamp has been off and on. */
-export interface LampUse {
+interface LampUse {
   value: number
   close: boolean
   open: boolean
@@ -67,7 +67,7 @@ export const lampUseAfter = (before: LampUse | undefined, value: number): LampUs
 })
 
 /** A check that has begun counts as failed until it has passed. */
-export function resultOf(run: CheckRun, kind: CheckKind) {
+function resultOf(run: CheckRun, kind: CheckKind) {
   if (!run.started.includes(kind)) return 'NO_CHECK'
   const isGood = {
     wifi: judgeNetwork(run.network).isGood,

@@ -1,7 +1,7 @@
 import { openPage } from '@/stack'
 import type { PermissionKey } from '@/utils/permissionTable'
 
-export interface Standing {
+interface Standing {
   holds(key: PermissionKey): boolean
   isMerchant: boolean
   isTopLevel: boolean

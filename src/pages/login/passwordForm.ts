@@ -1,6 +1,6 @@
 import { checkPasswordStrength, type PasswordStrength } from '@/utils/patterns'
 
-export interface PasswordForm {
+interface PasswordForm {
   account: string
   code: string
   password: string

@@ -21,7 +21,7 @@ const CABINET_SCENES = [
 ]
 const OWNER_CHECKED = [...CABINET_SCENES, 'EXCEPTION_OPEN_DOOR_NOTIFY', 'SALE_ORDER_NUM_ZERO']
 
-export type Destination =
+type Destination =
   | { to: 'cabinet' | 'stock' | 'workOrder' | 'complaint' | 'abnormalOrder' }
   | { to: 'ordersTab'; handOver: OrderConfigInfo }
 

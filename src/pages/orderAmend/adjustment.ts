@@ -7,7 +7,7 @@ import type { Amendment } from '../orderDetail/amendment'
 import { type Child, isSupplement, type Line, orderStatistics } from './lines'
 import { NO_REMARK, PLACEHOLDER_LISTED } from './objections'
 
-export interface Edits {
+interface Edits {
   goodsList: readonly Line[]
   /** The placeholder goods that were removed, in that order. */
   abnormalArr: readonly Line[]
@@ -27,7 +27,7 @@ const removed = ({ loaded, children: [first] }: Line) => ({
 const chargedUnits = ({ loaded, children }: Line) => (loaded.add ? children : children.filter(isSupplement))
 
 /** What is charged can be settled against one refunded payment only: that of the dearest refunded item. */
-export function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payStatus, anomalyType }: Order) {
+function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payStatus, anomalyType }: Order) {
   const supplements = goodsList.flatMap(chargedUnits)
   const placeholders = abnormalArr.map(removed)
   const refunds = [
@@ -87,7 +87,7 @@ const placeholderItem = (line: Line): AdjustItem => ({
   adjustDiscountAmount: line.loaded.originalDiscountAmount,
 })
 
-export const extractModifiedOrderItems = ({ goodsList, abnormalArr }: Edits, orgPayId?: string) => [
+const extractModifiedOrderItems = ({ goodsList, abnormalArr }: Edits, orgPayId?: string) => [
   ...abnormalArr.map(placeholderItem),
   ...goodsList.flatMap((line) => line.children.flatMap((child) => convertToAdjustItemBO(child, line, orgPayId))),
 ]

@@ -1,7 +1,7 @@
 // Reads ESC/POS as a printer does. It shares nothing with what writes receipts, so that it shows their mistakes.
 import { shallowRef } from 'vue'
 
-export interface PrintedLine {
+interface PrintedLine {
   /** Each with the columns that it takes at normal size. */
   characters: { text: string; columns: number }[]
   /** 0 left, 1 centre, 2 right. */
@@ -9,7 +9,7 @@ export interface PrintedLine {
   scale: number
 }
 
-export interface Slip {
+interface Slip {
   lines: PrintedLine[]
   /** Missing while it still hangs in the printer. */
   cut?: 'partial' | 'full'

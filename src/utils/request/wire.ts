@@ -22,7 +22,7 @@ export interface Call {
   incidental?: boolean
 }
 
-export interface Body {
+interface Body {
   code?: number
   message?: string
   msg?: string

@@ -9,7 +9,7 @@ const POLL_PAUSE = 1000
 
 export const isJpeg = (fileName: string) => /\.(jpe?g|JPE?G)$/.test(fileName)
 
-export function photoOf(attachmentType: SlotCode, stored: ModelingAttachment): SavedAttachment | undefined {
+function photoOf(attachmentType: SlotCode, stored: ModelingAttachment): SavedAttachment | undefined {
   if (!stored.attachmentExtUrl) return undefined
   return {
     storageUrl: stored.attachmentExtUrl,

@@ -17,7 +17,7 @@ export const orderDictTypes = [
   'order_deduction_type',
   'complaint_ext_status',
 ] as const
-export type OrderDictType = (typeof orderDictTypes)[number]
+type OrderDictType = (typeof orderDictTypes)[number]
 export type OrderDicts = Readonly<DictMap<OrderDictType>>
 
 export type FilterKey =
@@ -54,7 +54,7 @@ export const filterOf = (
 /** What another screen wants a list to show; empty where the user has only opened it. */
 export type HandOver = Partial<Omit<OrderConfigInfo, 'orderTabType'>> & { machineCode?: string }
 
-export interface Start {
+interface Start {
   /** What "重置" gives. */
   initial: OrderFilter
   /** In force at first, if that differs. */

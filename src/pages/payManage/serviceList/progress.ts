@@ -3,7 +3,7 @@ import type { Maybe } from '@/utils/records'
 
 export type StepAction = 'aliReason' | 'aliGuide' | 'register' | 'wxReason' | 'wxSign' | 'wxVerify' | 'payScore'
 
-export interface ProgressStep {
+interface ProgressStep {
   title: string
   stepStatus: 'wait' | 'process' | 'success' | 'fail'
   text?: string
