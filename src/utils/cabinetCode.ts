@@ -1,4 +1,4 @@
-import type { DictEntry } from './records'
+import type { DictEntry, Maybe, Numeric } from './records'
 import { decodeAddress } from './webAddress'
 
 /** The hosts whose links have a form of their own; screens pass `settings`. */
@@ -74,8 +74,11 @@ export function findDictValueStr(doorNum: number | string, entries: readonly Dic
 export const doorNumber = (doorNum?: string | null) =>
   (DOOR_CODES as readonly unknown[]).indexOf(doorNum) + 1 || undefined
 
+/** "2门" for 2, where a record or a list gives the door's number in place of its code. */
+export const doorLabel = (number: Maybe<Numeric>) => `${number || '--'}门`
+
 /** "1门" to "4门"; empty for any other code. */
-export const getDoorNum = (doorNum?: string | null) => (doorNumber(doorNum) ? `${doorNumber(doorNum)}门` : '')
+export const getDoorNum = (doorNum?: string | null) => (doorNumber(doorNum) ? doorLabel(doorNumber(doorNum)) : '')
 
 /** As `getDoorNum`, for records in which a missing door is the first one. */
 export const getDoor = (doorNum?: string | null) => getDoorNum(doorNum || DOOR_CODES[0]) || '--'
@@ -89,6 +92,15 @@ export function doorSuffix(
   const label = Number(doors) > 1 && getDoorNum(doorNum)
   return label ? before + label + after : ''
 }
+
+/** Some lists name the door only where the cabinet has exactly two. */
+export const hasTwoDoors = ({ doors }: { doors?: Maybe<Numeric> }) => Number(doors) === 2
+
+/** The first two doors, for someone who stands before them. */
+export const DOOR_SIDES = [
+  { value: 'DEFAULT_DOOR', label: '左门' },
+  { value: 'RIGHT_DOOR', label: '右门' },
+]
 
 /** Tells the rows of a list of doors apart. */
 export const doorKey = ({ machineId, doorNum }: { machineId: number | string; doorNum?: string | null }) =>

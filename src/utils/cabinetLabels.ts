@@ -1,5 +1,5 @@
 import type { Maybe } from './records'
-import { selectDictLabelByCabinetType, type Tone } from './statusTexts'
+import { type StateTag, selectDictLabelByCabinetType, type Tone } from './statusTexts'
 
 interface Fittings {
   gravity?: string | null
@@ -36,6 +36,10 @@ const EXCEPTIONS: Record<string, string> = {
 
 /** A cabinet's work status on its card; nothing for an unknown one. */
 export const formatWorkStatus = (operaStatus: Maybe<string>) => WORK_STATUS[operaStatus ?? '']
+
+/** The same where a list only tells the cabinets that work from all others. */
+export const lockTag = (operaStatus: Maybe<string>): StateTag =>
+  operaStatus === 'ABLE' ? { text: '启用中', type: 'success' } : { text: '已锁定', type: 'danger' }
 
 const formatAccessoryType = ({ nfc, faceModeType }: Fittings) =>
   nfc === 'NONE' ? FACE_PAYMENTS[faceModeType ?? ''] : READERS[nfc ?? '']

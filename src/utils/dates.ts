@@ -55,6 +55,9 @@ export const formatTimestamp = (time: Maybe<Moment>, pattern: string) =>
 
 export const formatdate = (time?: Moment | null) => (time || time === 0 ? at(time).format(DATE_TIME) : '')
 
+/** The date of a "YYYY-MM-DD HH:mm:ss". */
+export const datePart = (dateTime: Maybe<string>) => dateTime?.slice(0, DATE.length) ?? ''
+
 export const getCurrentDateTime = () => dayjs().format(DATE_TIME)
 
 export const isNotToday = (time: number) => !dayjs().isSame(time, 'day')

@@ -4,6 +4,16 @@ import type { DictEntry, Wire } from './records'
 /** What a state means: done or well, waiting for someone, failed, under way, over and of no concern. */
 export type Tone = 'success' | 'warning' | 'danger' | 'primary' | 'info'
 
+/** A state as the props of a `qmv-tag` or a `qmv-tag-dot`. */
+export interface StateTag {
+  text: string
+  type: Tone
+}
+
+/** Whether a door has enough goods. */
+export const stockTag = (status?: string | null): StateTag =>
+  status === 'NORMAL' ? { text: '正常', type: 'success' } : { text: '缺货', type: 'danger' }
+
 const onSale = { text: '在售', color: '#07c160', background: '#dcf7e0' }
 const locked = { text: '锁定中', color: '#dc143c', background: '#f9e1e0' }
 const stopped = { text: '停售', color: '#ac60de', background: '#f2e7f9' }
@@ -63,24 +73,17 @@ export function expiryTag(goods: { adventSkuStatus?: string | null; adventSkuDay
 
 const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
   success: ['PAY_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
-  warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE'],
+  warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE', 'AUDITING', 'PLATFORM_AUDITING'],
   danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT'],
-  primary: [
-    'CREATEING',
-    'AGREEMENTING',
-    'AGREEMENT_SUCCESS',
-    'PAYING',
-    'HANDING',
-    'HANDLING',
-    'PROCESSING',
-    'AUDITING',
-    'PLATFORM_AUDITING',
-  ],
+  primary: ['CREATEING', 'AGREEMENTING', 'AGREEMENT_SUCCESS', 'PAYING', 'HANDING', 'HANDLING', 'PROCESSING'],
 }
 
 /** Of the state of an order's payment, anomaly or complaint. */
 export const orderTone = (state?: string | null) =>
   (Object.entries(ORDER_TONES).find(([, states]) => states.includes(state ?? ''))?.[0] ?? 'info') as Tone
+
+/** The platform calls only those consumers for free who opened the door with a tap. */
+export const canBeCalled = ({ createType }: { createType?: string | null }) => createType === 'AV_ALI_NFC'
 
 const SALES_TONES: Record<string, Tone> = { UNSALABLE: 'danger', HEAT_SALABLE: 'success', LOW_SALABLE: 'warning' }
 

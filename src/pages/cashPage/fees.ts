@@ -1,5 +1,8 @@
 import type { FeeCode, FeeItem, FeeStatementLine, OnlinePaymentRecord, UnpaidFee } from '@/api/fees'
+import { lockTag } from '@/utils/cabinetLabels'
+import { datePart } from '@/utils/dates'
 import { isEmpty, isNumEmpty, toNumber } from '@/utils/format'
+import type { StateTag } from '@/utils/statusTexts'
 
 export const feeKinds = {
   DEVICE_DEBT: { name: '设备款', icon: 'container' },
@@ -26,33 +29,22 @@ export function paymentObjection(fee: UnpaidFee) {
   return fee.hasAuditing ? '存在银行转账审核中，暂不支持进行支付！' : undefined
 }
 
-export interface Dot {
-  text: string
-  type?: 'success' | 'danger'
-  dotColor?: string
-}
-
-const renewals: Record<string, Dot | undefined> = {
+const renewals: Record<string, StateTag | undefined> = {
   INIT: { text: '待续费', type: 'success' },
   OVERDUE: { text: '逾期未续费', type: 'danger' },
-  UN_RENEW: { text: '不再续费', dotColor: 'var(--muted-color)' },
+  UN_RENEW: { text: '不再续费', type: 'info' },
 }
 
 const renewalDot = (item: FeeItem) => renewals[item.feeSimRenewStatus ?? '']
 
-function workDot({ machineWorkStatus }: FeeItem): Dot | undefined {
-  if (!machineWorkStatus) return undefined
-  return machineWorkStatus === 'ABLE' ? { text: '启用中', type: 'success' } : { text: '已锁定', type: 'danger' }
-}
+const workDot = ({ machineWorkStatus }: FeeItem) => (machineWorkStatus ? lockTag(machineWorkStatus) : undefined)
 
 /** Says both, in the colour of the renewal. */
-function platformDot(item: FeeItem): Dot | undefined {
+function platformDot(item: FeeItem): StateTag | undefined {
   const [work, renewal] = [workDot(item), renewalDot(item)]
   const type = item.feeSimRenewStatus === 'INIT' ? 'success' : 'danger'
   return work && { type, text: renewal ? `${work.text}-${renewal.text}` : work.text }
 }
-
-const datePart = (dateTime?: string | null) => dateTime?.split(' ')[0] || '--'
 
 const cabinetText = (row: FeeItem | FeeStatementLine) =>
   [row.machineCode, row.machineName].filter(Boolean).join('丨') || '--'
@@ -61,12 +53,17 @@ const cabinetText = (row: FeeItem | FeeStatementLine) =>
 export function unpaidCard(feeCode: FeeCode, item: FeeItem) {
   const amount = item.unPayedAmount
   const title = isEmpty(item.machineCode)
-  const expiry = `到期时间: ${datePart(item.curPeriodStartDate)}`
+  const expiry = `到期时间: ${isEmpty(datePart(item.curPeriodStartDate))}`
   switch (feeCode) {
     case 'FEE_EQUIPMENT':
       return { amount, title: cabinetText(item), dot: workDot(item) }
     case 'FEE_SIM':
-      return { amount, title, dot: renewalDot(item), notes: [`支付截止时间: ${datePart(item.payDeadline)}`, expiry] }
+      return {
+        amount,
+        title,
+        dot: renewalDot(item),
+        notes: [`支付截止时间: ${isEmpty(datePart(item.payDeadline))}`, expiry],
+      }
     case 'FEE_PLATFORM':
       return { amount, title, dot: platformDot(item), notes: [expiry] }
     default:
@@ -82,7 +79,7 @@ export function lineCard(line: FeeStatementLine) {
     case 'FEE_PHONECHECK':
       return { ...card, title: order }
     case 'FEE_EQUIPMENT':
-      return { ...card, dot: { text: '启动中', type: 'success' } satisfies Dot }
+      return { ...card, dot: { text: '启动中', type: 'success' } satisfies StateTag }
     case 'FEE_QMV_RECOG':
       return { ...card, notes: [order] }
     case 'FEE_SIM':

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import type { CashoutAccountType, CashoutRecord } from '@/api/cashout'
 import type { DateRange } from '@/utils/dates'
-import type { Tone } from '@/utils/statusTexts'
+import type { StateTag } from '@/utils/statusTexts'
 
-const states: Record<string, { text: string; type: Tone } | undefined> = {
+const states: Record<string, StateTag | undefined> = {
   ING: { text: '提现中', type: 'warning' },
   SUCCESS: { text: '提现成功', type: 'success' },
   FAIL: { text: '提现失败', type: 'danger' },

@@ -1,5 +1,5 @@
 import type { DoorRef, MachineId } from '@/api/cabinet'
-import { DOOR_CODES, findDictValueStr } from '@/utils/cabinetCode'
+import { DOOR_CODES, doorLabel, findDictValueStr } from '@/utils/cabinetCode'
 import type { DictEntry } from '@/utils/records'
 
 export interface DoorTab {
@@ -12,7 +12,7 @@ export interface DoorTab {
 /** One tab for each door; a count that is missing or absurd gives one to four. */
 export function doorTabs(machineId: MachineId, count: number, entries?: DictEntry[]): [DoorTab, ...DoorTab[]] {
   const tab = (number: number) => ({
-    name: `${number}门`,
+    name: doorLabel(number),
     number,
     ref: { machineId, doorNum: findDictValueStr(number, entries) },
   })

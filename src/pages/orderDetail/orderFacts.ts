@@ -1,5 +1,7 @@
 // What an order's codes mean for the merchant.
+
 import type { Order, OrderListType, OrderUserInfo } from '@/api/orderDetail'
+import { canBeCalled } from '@/utils/statusTexts'
 
 /** It picks the buttons and the names of the rights. */
 export type Family = 'sale' | 'complaint' | 'abnormal'
@@ -20,9 +22,6 @@ export const isUnderContract = (order: Pick<Order, 'payStatus' | 'deductionType'
 
 export const hasOpenAnomaly = ({ anomalyStatus }: Pick<Order, 'anomalyStatus'>) =>
   anomalyStatus === 'TODO' || anomalyStatus === 'HANDING'
-
-/** The platform calls only those consumers for free who opened the door with a tap. */
-export const canBeCalled = ({ createType }: Pick<Order, 'createType'>) => createType === 'AV_ALI_NFC'
 
 export const offersAnomalyCall = (order: Order) =>
   canBeCalled(order) &&

@@ -5,7 +5,7 @@ import { round, subtract } from '@/utils/money'
 import type { Maybe, Numeric } from '@/utils/records'
 import { hasCostDue, hasPartsDue } from '@/utils/statusTexts'
 
-const STATES = { submitted: 0, solved: 2, rejected: 5, finished: 9, ended: 10 }
+const STATES = { submitted: 0, solved: 2, accepted: 3, rejected: 5, finished: 9, ended: 10 }
 
 export const isIn = (order: WorkOrder, state: keyof typeof STATES) =>
   toNumber(order.statusToMerchant, -1) === STATES[state]

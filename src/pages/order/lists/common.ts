@@ -1,9 +1,8 @@
 import type { OrderRow } from '@/api/order'
-import { settings } from '@/settings'
 import type { Choice, ChoiceItem, FilterTag, TimeItem } from '@/utils/filters'
 import { formatDict, isEmpty } from '@/utils/format'
+import { isPartnerCompany } from '@/utils/partnerCompany'
 import type { Maybe } from '@/utils/records'
-import { getCompanyId } from '@/utils/storageUtil'
 import type { FilterKey, OrderDicts } from './listSettings'
 
 export const timeSection: TimeItem = { key: 'time', title: '创建日期', timeTitle: '创建日期筛选' }
@@ -33,8 +32,6 @@ export const codesOf = (options: Choice[]) => options.map((option) => option.dic
 
 const PARTNER_CREATE_TYPES = ['KELVARA_ALI_APPLETS', 'KELVARA_WX_APPLETS']
 const OTHER_CREATE_TYPES = ['CARD', 'QILIN_CARD', 'ABC_APP', 'KELVARA_APPLETS', 'COGOLINKS_POS', 'OTHER']
-
-export const isPartnerCompany = () => String(getCompanyId()) === settings.partnerCompanyId
 
 export function createTypeSection({ order_create_status_v2: all }: OrderDicts) {
   return choiceSection(

@@ -2,6 +2,7 @@ import type { OrderSearch } from '@/api/order'
 import type { ReminderQuery, ReminderRow } from '@/api/reminder'
 import { timeToTimestamp } from '@/utils/dates'
 import { type FilterState, periodOf } from '@/utils/filters'
+import { toFixedTwo } from '@/utils/format'
 import { multiply } from '@/utils/money'
 import { expandCreateTypes } from '../lists/common'
 import { manualFirst } from '../lists/unPayedOrder'
@@ -22,7 +23,7 @@ export type Sort = (typeof sortOptions)[number]
 export const canRemind = (order: ReminderRow) => order.smsStatus === 'ALLOW'
 
 /** The partner's text is billed as two messages. */
-export const chargeOf = (count: number, isPartner: boolean) => multiply(isPartner ? 0.1 : 0.05, count).toFixed(2)
+export const chargeOf = (count: number, isPartner: boolean) => toFixedTwo(multiply(isPartner ? 0.1 : 0.05, count))
 
 export function reminderQuery(chosen: ReminderFilter, found: OrderSearch = NO_SEARCH, { sortType, sortValue }: Sort) {
   // With one order found, the filters are greyed and can't be changed, so they must not hide it.

@@ -1,4 +1,5 @@
 import type { Attachment, WorkOrder, WorkOrderFile, WorkOrderForm } from '@/api/workOrder'
+import { doorLabel } from '@/utils/cabinetCode'
 import { toNumber } from '@/utils/format'
 import { checkChinaPhone, checkHkPhone } from '@/utils/patterns'
 import type { Maybe } from '@/utils/records'
@@ -46,7 +47,10 @@ export const formOf = ({ area: _, pictures, videos, ...fields }: Draft): WorkOrd
 })
 
 export function doorOptions(doors: number): { value: Draft['doorNum']; label: string }[] {
-  const each = Array.from({ length: Math.max(doors, 1) }, (_, index) => ({ value: index + 1, label: `${index + 1}门` }))
+  const each = Array.from({ length: Math.max(doors, 1) }, (_, index) => ({
+    value: index + 1,
+    label: doorLabel(index + 1),
+  }))
   return doors > 1 ? [...each, { value: '', label: '全部门' }] : each
 }
 

@@ -1,6 +1,6 @@
 import type { PrintedDoor, PrintedGoods, PrintRecord } from '@/api/pickingList'
 import { doorSuffix } from '@/utils/cabinetCode'
-import { getCurrentDateTime } from '@/utils/dates'
+import { datePart, getCurrentDateTime } from '@/utils/dates'
 import { toNumber } from '@/utils/format'
 import type { Maybe } from '@/utils/records'
 import { EscPosReceiptBuilder } from './EscPosReceiptBuilder'
@@ -24,7 +24,7 @@ function buildReceiptBuffer(record: PrintRecord, { printType, printerWidth }: Pr
   const isSummary = printType === 'collectPrinter'
   const time = getCurrentDateTime()
   const [titleSize, lineSpacing] = printerWidth === 48 ? [3, 68] : [2, 30]
-  const title = isSummary ? `${time.slice(0, 10)}汇总备货单` : `${nameOf(record)}备货单`
+  const title = isSummary ? `${datePart(time)}汇总备货单` : `${nameOf(record)}备货单`
   const cabinet = [`货柜名称：${record.machineName ? nameOf(record) : '-'}`, `货柜编码：${shown(record.machineCode)}`]
   const head = [...(isSummary ? [] : cabinet), `打印人：${shown(record.operaUserName)}`, `打印时间：${time}`]
 
