@@ -48,10 +48,12 @@ for (const { path, screen, title } of screens)
       return { readings, calls: [...calls], hasArrived }
     }
 
-    const changing = (change: Change) => (_: Call, answer: Answer) => {
-      const reply = JSON.parse(answer.body)
-      return { ...answer, body: JSON.stringify({ ...reply, data: changed(reply.data, change, screen.sure ?? []) }) }
-    }
+    const changing =
+      (change: Change, kept = screen.sure ?? []) =>
+      (_: Call, answer: Answer) => {
+        const reply = JSON.parse(answer.body)
+        return { ...answer, body: JSON.stringify({ ...reply, data: changed(reply.data, change, kept) }) }
+      }
 
     let deepest = -1
     const asSent = await round('as sent', {
@@ -77,6 +79,12 @@ for (const { path, screen, title } of screens)
       // Gaps on the way can keep the screen from asking at all.
       const hasAsked = hasArrived && asSent.calls.every((kind) => calls.includes(kind))
       if (screen.way && asSent.calls.length > 0 && !hasAsked) await round(`${name}, on the screen alone`, { tamper })
+    }
+
+    if (screen.steering) {
+      const kept = [...(screen.sure ?? []), ...screen.steering]
+      for (const [name, change] of gapsDownTo(-1))
+        await round(`${name}, but for ${screen.steering}`, { tamper: changing(change, kept), fromTheStart: true })
     }
 
     for (const failing of asSent.calls) {

@@ -20,6 +20,8 @@ export interface Screen {
   taps?: (app: App) => Step[]
   /** The fields that the `Wire` types name as sure. Those called `id` or `…Id` need not be listed. */
   sure?: string[]
+  /** Types and states without which little is shown. The other values are also taken away while these stay. */
+  steering?: string[]
 }
 
 type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
