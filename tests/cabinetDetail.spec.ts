@@ -315,7 +315,7 @@ test("a door's settings are still there after reopening, and the other door keep
   await control('盘点拍照').click()
   await save()
   await app.tap('支付宝准入门槛')
-  await app.answer('低门槛')
+  await app.dialog.getByRole('radio', { name: '低门槛' }).click()
   await app.answer('确定')
   await expect(app.dialog).toContainText('设置为低门槛、高准入，可能会增加资损。')
   await save()
@@ -339,7 +339,7 @@ test("a door's settings are still there after reopening, and the other door keep
     await expect(control('盘点拍照')).toBeChecked({ checked })
     await app.answer('取消')
     await app.tap('支付宝准入门槛')
-    await expect(app.dialog.getByRole('button', { pressed: true })).toHaveText(threshold)
+    await expect(app.dialog.getByRole('radio', { checked: true })).toHaveText(threshold)
     await app.answer('取消')
   }
 })

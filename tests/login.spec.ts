@@ -49,7 +49,7 @@ test('an account on both back ends chooses its operator, and every call goes the
   await expect(app.dialog).toContainText(/选择运营商\s*北辰智能零售\s*其他/)
   await app.answer('确定')
   await app.expectToast('请选择要登录的运营商')
-  await app.answer('北辰智能零售')
+  await app.dialog.getByRole('radio', { name: '北辰智能零售' }).click()
   await app.answer('确定')
   await app.expectToast('请阅读并接受《运营商服务协议》')
   await app.dialog.getByLabel('阅读并接受').check()
