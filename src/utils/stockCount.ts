@@ -52,6 +52,9 @@ export const GOODS_FIELDS = [
   { key: 'barcode', placeholder: '条形码', type: 'number' },
 ] as const
 
+/** The same, where the barcode can be scanned. */
+export const SCANNED_GOODS_FIELDS = [GOODS_FIELDS[0], { ...GOODS_FIELDS[1], scanBarcode: true }] as const
+
 /** A part of the name and the whole barcode; an empty field asks for nothing. */
 export const matchesSearch = (
   goods: { skuName?: Maybe<string>; barcode?: Maybe<string> },
