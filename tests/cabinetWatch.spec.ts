@@ -114,6 +114,7 @@ test("the network history shows the door's last week, then the one day that is t
   await expect(app.field('请选择时间')).toHaveValue('2026-05-14 至 2026-05-20')
   await expectHandy(app)
   await app.field('请选择时间').click()
+  await expectHandy(app)
   await day(18).click()
   await day(21).click()
   await app.answer('确定')

@@ -190,3 +190,14 @@ test('the back key cancels a scan, even while the system asks for the camera', a
   await expect.poll(camera.areOn).toEqual([false])
   await expect(app.field('货柜编码')).toHaveValue('QM001')
 })
+
+test('a flicked wheel counts, though "确定" is tapped before it has come to rest', async ({ app, page }) => {
+  await page.clock.setFixedTime('2026-05-20T10:00:00+08:00')
+  await app.openGallery('弹层')
+  await app.tap('月份')
+  const months = app.dialog.locator('.van-picker-column').last()
+  for (const [type, clientY] of Object.entries({ touchstart: 300, touchmove: 700, touchend: 700 }))
+    await months.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 320, clientY }] })
+  await app.dialog.getByRole('button', { name: '确定' }).dispatchEvent('click')
+  await app.expectToast('2026-01')
+})
