@@ -15,6 +15,45 @@ const SCAN_REASON = '为了识别二维码信息, 我们需要申请您设备的
 const LOCATION_REASON = '为了在理货凭证上记录货柜所在地点, 我们需要申请您设备的位置权限'
 const UPLOAD_REASON = '为了上传商品图片和发布信息图片视频等, 我们需要申请您设备的相机和存储权限'
 
+/**
+ * All that the app may do on Android, with the attributes of each entry. The template brings INTERNET, and the badge
+ * plugin the rights of the makers' launchers. Choosing a file, filming with the camera app, saving to the app's own
+ * album and opening another app need none.
+ */
+const ANDROID_PERMISSIONS = {
+  CAMERA: '', // scanning; taking photos and videos
+  ACCESS_FINE_LOCATION: '', // the place on a voucher; finding a printer up to Android 11
+  ACCESS_COARSE_LOCATION: '', // Android grants the fine one only beside it
+  ACCESS_NETWORK_STATE: '', // the geocoder, and `navigator.onLine`
+  BLUETOOTH: 'android:maxSdkVersion="30"', // printing up to Android 11
+  BLUETOOTH_ADMIN: 'android:maxSdkVersion="30"', // finding a printer up to Android 11
+  BLUETOOTH_CONNECT: '', // printing from Android 12 on
+  BLUETOOTH_SCAN: 'android:usesPermissionFlags="neverForLocation"', // finding a printer from then on, without the location
+  POST_NOTIFICATIONS: '', // a cabinet's alarms, from Android 13 on
+}
+
+/**
+ * The notifications plugin brings these for notifications at a later time; ours are shown at once. They are taken from
+ * every library, so whoever adds a push provider's SDK strikes here what that needs.
+ */
+const UNUSED_PERMISSIONS = ['SCHEDULE_EXACT_ALARM', 'RECEIVE_BOOT_COMPLETED', 'WAKE_LOCK']
+const UNUSED_RECEIVER = 'com.capacitorjs.plugins.localnotifications.LocalNotificationRestoreReceiver'
+
+/** The permissions imply these, and a store would hide the app from a phone that lacks one. */
+const OPTIONAL_HARDWARE = ['camera', 'camera.autofocus', 'location', 'bluetooth']
+
+/** What iOS says when it asks. Notifications and the badge need no text, and opening another app no list of schemes. */
+const IOS_USAGE_TEXTS = {
+  NSCameraUsageDescription: `${SCAN_REASON}；${UPLOAD_REASON}`, // scanning; taking photos and videos
+  NSMicrophoneUsageDescription: '为了拍摄带声音的视频, 我们需要申请您设备的麦克风权限', // a work order's video
+  NSPhotoLibraryAddUsageDescription: '为了将图片和视频保存到相册, 我们需要申请您设备的相册权限', // saving to the album
+  NSLocationWhenInUseUsageDescription: LOCATION_REASON, // the place on a voucher
+  NSBluetoothAlwaysUsageDescription: '为了连接小票打印机打印备货单, 我们需要申请您设备的蓝牙权限', // printing
+  // Never asked for, but the album and the location plugin hold code that could, and the App Store then wants a text.
+  NSPhotoLibraryUsageDescription: UPLOAD_REASON,
+  NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION_REASON,
+}
+
 /** Any ids that the Xcode project doesn't use yet. */
 const MANIFEST_ID = 'A11CE0000000000000000001'
 const BUNDLED_MANIFEST_ID = 'A11CE0000000000000000002'
@@ -40,24 +79,26 @@ function edit(file, replacements) {
 function makeAndroid() {
   cap('add', 'android')
   const main = 'android/app/src/main'
+  const permission = (name, attributes) => `<uses-permission android:name="android.permission.${name}" ${attributes}/>`
+  const needs = [
+    ...Object.entries(ANDROID_PERMISSIONS).map(([name, attributes]) => permission(name, attributes)),
+    ...UNUSED_PERMISSIONS.map((name) => permission(name, 'tools:node="remove"')),
+    ...OPTIONAL_HARDWARE.map(
+      (name) => `<uses-feature android:name="android.hardware.${name}" android:required="false"/>`,
+    ),
+    // The container looks for the camera app before it opens it.
+    '<queries>',
+    '    <intent><action android:name="android.media.action.IMAGE_CAPTURE"/></intent>',
+    '    <intent><action android:name="android.media.action.VIDEO_CAPTURE"/></intent>',
+    '</queries>',
+  ]
   edit(`${main}/AndroidManifest.xml`, {
     'android:allowBackup="true"': 'android:allowBackup="false" android:dataExtractionRules="@xml/no_transfer"',
     'android:roundIcon="@mipmap/ic_launcher_round"': '',
     'android:name=".MainActivity"': '$& android:screenOrientation="fullUser"',
-    '</manifest>': `    <uses-permission android:name="android.permission.CAMERA" />
-    <uses-permission android:name="android.permission.RECORD_AUDIO" />
-    <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
-    <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
-    <uses-permission android:name="android.permission.POST_NOTIFICATIONS" />
-    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
-    <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
-    <uses-feature android:name="android.hardware.camera" android:required="false" />
-    <uses-feature android:name="android.hardware.microphone" android:required="false" />
-    <queries>
-        <intent><action android:name="android.media.action.IMAGE_CAPTURE" /></intent>
-        <intent><action android:name="android.media.action.VIDEO_CAPTURE" /></intent>
-    </queries>
-$&`,
+    '<manifest ': '$&xmlns:tools="http://schemas.android.com/tools" ',
+    '</application>': `    <receiver android:name="${UNUSED_RECEIVER}" tools:node="remove" />\n    $&`,
+    '</manifest>': `${needs.map((line) => `    ${line}\n`).join('')}$&`,
   })
   edit('android/app/build.gradle', {
     'versionCode 1': `versionCode ${buildNumber}`,
@@ -74,16 +115,9 @@ $&`,
 function makeIos() {
   cap('add', 'ios')
   const app = 'ios/App/App'
-  const entries = Object.entries({
-    NSCameraUsageDescription: `${SCAN_REASON}；${UPLOAD_REASON}`,
-    NSPhotoLibraryUsageDescription: UPLOAD_REASON,
-    NSPhotoLibraryAddUsageDescription: '为了将图片和视频保存到相册, 我们需要申请您设备的相册权限',
-    NSMicrophoneUsageDescription: '为了拍摄带声音的视频, 我们需要申请您设备的麦克风权限',
-    NSLocationWhenInUseUsageDescription: LOCATION_REASON,
-    NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION_REASON,
-    NSBluetoothAlwaysUsageDescription: '为了连接小票打印机打印备货单, 我们需要申请您设备的蓝牙权限',
-    UIUserInterfaceStyle: 'Light',
-  }).map(([key, text]) => `<key>${key}</key>\n\t<string>${text}</string>\n\t`)
+  const entries = Object.entries({ ...IOS_USAGE_TEXTS, UIUserInterfaceStyle: 'Light' }).map(
+    ([key, text]) => `<key>${key}</key>\n\t<string>${text}</string>\n\t`,
+  )
   edit(`${app}/Info.plist`, {
     '<key>LSRequiresIPhoneOS</key>': `${entries.join('')}$&`,
     '<string>en</string>': '<string>zh_CN</string>',

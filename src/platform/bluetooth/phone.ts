@@ -3,7 +3,8 @@ import type { Adapter } from './adapter'
 
 export const adapter: Adapter = {
   async open() {
-    await BleClient.initialize()
+    // As the manifest declares. Android 12 and later then find a printer without the phone's location.
+    await BleClient.initialize({ androidNeverForLocation: true })
     if (!(await BleClient.isEnabled())) throw new Error('Bluetooth is off')
   },
   startDiscovery: (onFound) =>
