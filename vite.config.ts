@@ -8,6 +8,7 @@ import { localBackEnd } from './backend/plugin.ts'
 import manifest from './package.json' with { type: 'json' }
 import { floor } from './scripts/build/floor.ts'
 import { iconFont } from './scripts/build/iconFont.ts'
+import { largeLibraries } from './scripts/build/largeLibraries.ts'
 import { pageFileType } from './scripts/build/pageFileType.ts'
 
 const port = Number(process.env.PORT ?? 5173)
@@ -35,6 +36,7 @@ export default defineConfig({
     floor(),
     iconFont(),
     pageFileType(),
+    largeLibraries(),
     vue(),
     components({ globs: ['src/components/*/*.vue'], resolvers: [VantResolver()], dts: 'src/components.d.ts' }),
     localBackEnd(),
