@@ -171,6 +171,9 @@ async function push(url: string, given: Pick<Page, 'data' | 'onGone'>) {
   return page
 }
 
+/** Fetches the file of a page that is about to be opened. Only the opening tells of a failure. */
+export const preloadPage = (path: PagePath) => void setup.load(path).catch(() => {})
+
 /** Opens a page on top, with the query and the data that it declares. */
 export async function openPage<P extends PushedPath, Query extends GivenQuery<P>>(
   path: P,
