@@ -21,12 +21,14 @@ export const idsOf = (roots: Nodes) => nodesOf(roots).map((node) => node.organiz
 /** The nodes of these ids and all above them, each child before its parent. */
 export function pathsTo(roots: Nodes, ids: Ids) {
   const wanted = new Set(ids.map(String))
-  const within = (nodes: Nodes): OrganizationNode[] =>
-    nodes.flatMap((node) => {
-      const below = within(childrenOf(node))
-      return below.length > 0 || wanted.has(keyOf(node)) ? [...below, node] : []
-    })
-  return within(roots)
+  const found: OrganizationNode[] = []
+  function visit(node: OrganizationNode) {
+    const before = found.length
+    node.children?.forEach(visit)
+    if (found.length > before || wanted.has(keyOf(node))) found.push(node)
+  }
+  roots.forEach(visit)
+  return found
 }
 
 export type Mark = 'checked' | 'half'
