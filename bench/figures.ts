@@ -1,4 +1,7 @@
+import { readFileSync } from 'node:fs'
+import { setTimeout } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
+import type { Library } from '../scripts/build/largeLibraries'
 
 /** Prints a figure beside its limit. Missing a limit fails nothing: times depend on the machine. */
 export function report(name: string, value: number, limit: number, unit = '', detail = '') {
@@ -76,3 +79,18 @@ export async function reportGrowth(
   const detail = `${median(many).toFixed(2)} ms against ${median(few).toFixed(2)} ms of script, layout and paint`
   report(name, median(many) / median(few), limit, '', detail)
 }
+
+/** Gives a function that resolves once the page has neither sent a request nor got a reply for that many milliseconds. */
+export function watchQuiet(page: Page) {
+  let last = 0
+  const note = () => (last = Date.now())
+  page.on('request', note).on('requestfinished', note)
+  return async (time: number) => {
+    note()
+    while (Date.now() - last < time) await setTimeout(50)
+  }
+}
+
+/** The large libraries in one of the app's files, by the modules that the build has put into it. */
+export const librariesIn = (url: string): Library[] =>
+  JSON.parse(readFileSync('dist-demo/libraries.json', 'utf8'))[new URL(url).pathname.slice(1)] ?? []

@@ -1,17 +1,21 @@
 import { setTimeout } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
 import { expect, test } from '../tests/walk'
-import { heapSize, median, objectBytes, report } from './figures'
+import { heapSize, median, objectBytes, report, watchQuiet } from './figures'
 
 test('what the login page needs', async ({ app, page }) => {
   const sizes: Promise<number>[] = []
   const fonts: Promise<Buffer>[] = []
   page.on('response', (response) => {
     if (response.url().endsWith('.woff2')) fonts.push(response.body())
-    if (/\.(js|css)$/.test(response.url())) sizes.push(response.body().then((body) => gzipSync(body).length))
+    // The document holds a script too.
+    if (/(\/|\.js|\.css)$/.test(response.url())) sizes.push(response.body().then((body) => gzipSync(body).length))
   })
+  const quiet = watchQuiet(page)
   await page.goto('/')
   await expect(app.button('登录')).toBeVisible()
+  // What it fetches right after it is drawn counts too.
+  await quiet(1000)
   const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size)
   await page.evaluate(() => document.fonts.ready)
   const detail = `the icon font, which it doesn't wait for, adds ${Math.round(Buffer.concat(await Promise.all(fonts)).length / 1000)} kB`

@@ -9,4 +9,12 @@ export default defineConfig({
   outputDir: '../test-results',
   workers: 1,
   timeout: 300_000,
+  use: {
+    ...walks.use,
+    // A camera that shows a test picture, so that a scanner runs as it does on a phone.
+    launchOptions: {
+      ...walks.use?.launchOptions,
+      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+    },
+  },
 })
