@@ -36,17 +36,32 @@ function smallTouchAreas(root: Element) {
 }
 
 /** Runs in the page. What stands in a row that moves sideways may lie beyond the edge. */
-function unreadableTexts(root: Element) {
+function smallOrCutParts(root: Element) {
   const movesSideways = (part: Element | null): boolean =>
     !!part && (part.matches('.van-swipe, .van-swipe-cell') || isScrolled(part) || movesSideways(part.parentElement))
   const isScrolled = (part: Element) => getComputedStyle(part).overflow === 'auto hidden'
 
+  const isShortened = (part: Element | null): boolean =>
+    !!part && (getComputedStyle(part).textOverflow === 'ellipsis' || isShortened(part.parentElement))
+  const isBeyond = (shown: Element | Range) => {
+    const { left, right } = shown.getBoundingClientRect()
+    return left < -1 || right > window.innerWidth + 1
+  }
+  /** A word that can't be broken runs out of a box that fits. */
+  function runsOver(text: Node) {
+    const letters = new Range()
+    letters.selectNode(text)
+    return isBeyond(letters) && !isShortened(text.parentElement)
+  }
+
   return [...root.querySelectorAll<HTMLElement>('*')].flatMap((part) => {
-    const text = [...part.childNodes].find((node) => node instanceof Text && node.data.trim())?.textContent
-    if (!text || part.closest('[inert]') || !part.offsetWidth) return []
-    if (Number.parseFloat(getComputedStyle(part).fontSize) < 12) return `below 12 px: ${text}`
-    const isCut = part.getBoundingClientRect().right > window.innerWidth + 1 && !movesSideways(part)
-    return isCut ? `beyond the edge: ${text}` : []
+    const text = [...part.childNodes].find((node) => node instanceof Text && node.data.trim())
+    const isThing = part.matches('button, [role=button], input, textarea, img, video')
+    if (!(text || isThing) || part.closest('[inert]') || !part.offsetWidth) return []
+    const name = text?.textContent ?? part.outerHTML.slice(0, 120)
+    if (text && Number.parseFloat(getComputedStyle(part).fontSize) < 12) return `below 12 px: ${name}`
+    const isCut = (isBeyond(part) || (text && runsOver(text))) && !movesSideways(part)
+    return isCut ? `beyond the edge: ${name}` : []
   })
 }
 
@@ -88,7 +103,7 @@ export async function faultsOf({ page, dialog, screen }: App) {
 
   const faults = [
     ...(await root.evaluate(smallTouchAreas)),
-    ...(await root.evaluate(unreadableTexts)),
+    ...(await root.evaluate(smallOrCutParts)),
     ...(await root.evaluate(seriousViolations, HOUSE_COLOURS)),
   ]
   if (viewport) await page.setViewportSize(viewport)
@@ -97,6 +112,6 @@ export async function faultsOf({ page, dialog, screen }: App) {
 
 /**
  * The open dialog, or else the page on top, can be used on the smallest phone: touch areas of 44 px, no text too
- * small or beyond the edge, and nothing that axe finds serious. Call it once the screen has loaded.
+ * small, nothing beyond the edge, and nothing that axe finds serious. Call it once the screen has loaded.
  */
 export const expectHandy = async (app: App) => expect.soft(await faultsOf(app)).toEqual([])

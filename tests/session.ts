@@ -55,7 +55,7 @@ export async function resume(page: Page, urls: string[], ...login: [string, stri
 /** Any page of the app's origin will do for reaching its storage. */
 export const stopApp = (page: Page) => page.goto('/local/documents/privacy')
 
-export async function startApp(page: Page, urls: string[], session: Awaited<ReturnType<typeof sessionOf>>) {
+export async function startApp(page: Page, urls: string[], session: Record<'secrets' | 'plain', object>) {
   await page.evaluate(
     async ({ secrets, plain, urls }) => {
       for (const [name, value] of Object.entries(plain)) localStorage.setItem(name, JSON.stringify(value))

@@ -9,11 +9,12 @@ import { expect, test } from './walk'
 
 const LEAK = /.{0,20}(null|undefined|NaN|Invalid Date|\[object ).{0,20}/g
 /** After a failure, nothing may claim that there is nothing, or that it is still coming. */
-const UNTRUE = /^(暂无|加载中)/
+const UNTRUE = /暂无|^没有|加载中/
 const FAILURE: Answer = { status: 500, body: '{"code":500,"message":"系统繁忙"}' }
 
 const kindOf = ({ url }: Call) => new URL(url).pathname.replace(/\/[^/]*\d{3}[^/]*|(?<=\/dict)\/.*/g, '')
-const untrue = (reading?: Reading) => reading?.texts.filter((text) => UNTRUE.test(text)) ?? []
+const timesSaid = (text: string, reading?: Reading) =>
+  reading ? [...reading.texts, reading.toast].filter((each) => each === text).length : 0
 
 for (const { path, screen, title } of screens)
   test(title, async ({ app, page }) => {
@@ -92,10 +93,11 @@ for (const { path, screen, title } of screens)
       const { readings } = await round(name, {
         tamper: (call, answer) => (kindOf(call) === failing ? FAILURE : answer),
       })
-      const news = readings.flatMap((reading, step) => {
-        const before = untrue(asSent.readings[step])
-        return untrue(reading).length > before.length ? untrue(reading) : []
-      })
+      const news = readings.flatMap((reading, step) =>
+        [...reading.texts, reading.toast].filter(
+          (text) => UNTRUE.test(text) && timesSaid(text, reading) > timesSaid(text, asSent.readings[step]),
+        ),
+      )
       expect.soft([...new Set(news)], name).toEqual([])
     }
   })

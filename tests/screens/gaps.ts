@@ -6,7 +6,7 @@ export type Change = (value: unknown, depth: number) => unknown
 const isNested = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 export function changed(value: unknown, change: Change, sure: string[], depth = 0): unknown {
-  const isSure = (name: string) => /^id$|Id$/.test(name) || sure.includes(name)
+  const isSure = (name: string) => /^id$|Id$|^dict(Label|ValueStr)$/.test(name) || sure.includes(name)
   const within = (inner: unknown): unknown => {
     if (Array.isArray(inner)) return inner.map(within)
     if (!isNested(inner)) return inner

@@ -6,18 +6,21 @@ function read() {
     [...document.querySelectorAll<T>(selector)].filter(
       (each) => !each.closest('.page[inert], .van-toast, .water-mask, script, style'),
     )
-  const body = inSight<HTMLElement>('.page-body')[0]
+  const textsOf = (part: Element) =>
+    [...part.childNodes].filter((node) => node instanceof Text).map((node) => node.data.trim())
+  const isContent = (part: HTMLElement) =>
+    !part.closest('.qmv-navbar') &&
+    part.offsetHeight > 0 &&
+    (part.matches('img, iframe, input, video, canvas') || textsOf(part).some(Boolean))
   return {
     texts: [
-      ...inSight('body *').flatMap((each) =>
-        [...each.childNodes].filter((node) => node instanceof Text).map((node) => node.data.trim()),
-      ),
+      ...inSight('body *').flatMap(textsOf),
       ...inSight<HTMLInputElement>('input, textarea').map((field) => field.value),
       ...inSight('[aria-label]').map((each) => each.getAttribute('aria-label') ?? ''),
       ...inSight('[aria-pressed=true], [aria-checked=true]').map((each) => `chosen: ${each.textContent}`),
     ].filter(Boolean),
     toast: document.querySelector('.van-toast')?.textContent ?? '',
-    isBlank: !body?.textContent.trim() && !body?.querySelector('img, iframe, input, video, canvas'),
+    isBlank: !inSight<HTMLElement>('.page-body *').some(isContent),
   }
 }
 

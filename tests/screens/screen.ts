@@ -10,7 +10,7 @@ export interface Screen {
   /** Tells several entries of one address apart. */
   name?: string
   /** The account's last digit, and its organization. By default the plain merchant. */
-  as?: [digit: number, organization?: string]
+  as?: [digit: number, organization?: string] | 'nobody'
   /** For a screen that its address opens. */
   query?: string
   /** For any other: where to start, as for `app.startOn`, and the steps from there. */
@@ -18,7 +18,7 @@ export interface Screen {
   way?: (app: App) => Step[]
   /** Steps on the screen that show more of it: its tabs, sheets and dialogs. It is read after each. */
   taps?: (app: App) => Step[]
-  /** The fields that the `Wire` types name as sure. Those called `id` or `…Id` need not be listed. */
+  /** The fields that the `Wire` types name as sure. Those called `id` or `…Id`, and a dictionary's, need not be listed. */
   sure?: string[]
   /** Types and states without which little is shown. The other values are also taken away while these stay. */
   steering?: string[]

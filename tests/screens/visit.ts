@@ -22,8 +22,8 @@ const PATIENCE = 3000
 /** Logs in. The function returned goes to the screen and through its taps, each time from the same beginning. */
 export async function visitsOf(app: App, path: string, screen: Screen) {
   const { page } = app
-  const { as: [digit, organization] = [1], query, from = query ? `${path}?${query}` : path } = screen
-  const session = await sessionOf(page, account(digit), PASSWORD, organization)
+  const { as = [1], query, from = query ? `${path}?${query}` : path } = screen
+  const session = as === 'nobody' ? { secrets: {}, plain: {} } : await sessionOf(page, account(as[0]), PASSWORD, as[1])
   let tamper: Visit['tamper']
   let hasBegun = false
 
