@@ -1,100 +1,33 @@
 // @vitest-environment happy-dom
-import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { RequestError } from '@/utils/errors'
+import { read } from '@/utils/request'
 import { abnormalOrder } from './lists/abnormalOrder'
 import { complaintsOrder } from './lists/complaintsOrder'
-import { filterOf, type HandOver, type ListSettings, type OrderFilter } from './lists/listSettings'
+import type { HandOver, ListSettings } from './lists/listSettings'
 import { saleOrder } from './lists/saleOrder'
 import { unPayedOrder } from './lists/unPayedOrder'
-import { type OrderList, useOrderList } from './orderList'
+import {
+  ABNORMAL,
+  answers,
+  at,
+  type Body,
+  bodies,
+  confirm,
+  everything,
+  FIRST,
+  NO_PERIOD,
+  open,
+  period,
+  SALE,
+  settle,
+  stored,
+} from './testing'
 
-type Body = Record<string, unknown>
-
-const { read } = vi.hoisted(() => ({ read: vi.fn() }))
-vi.mock('@/utils/request', () => ({ read }))
-
-const entries = (...codes: string[]) => codes.map((dictValueStr) => ({ dictValueStr }))
-const settle = () => new Promise((resolve) => setTimeout(resolve))
-const at = (time: string) => new Date(`2023-${time}`).getTime()
-
-/** By the last word of a call's address; every other call is for a page. */
-let answers: Record<string, (body: Body) => unknown>
-let lookups: string[]
-let bodies: Body[]
-let stored: { orderId: string; payStatus?: string }[]
-
-function page(body: Body) {
-  bodies.push(body)
-  const rows = stored.filter(({ orderId }) => !body.orderId || orderId === body.orderId)
-  const start = (Number(body.pageNum) - 1) * 20
-  return { records: rows.slice(start, start + 20), total: rows.length, pages: Math.ceil(rows.length / 20) }
-}
-
-beforeEach(() => {
-  setActivePinia(createPinia())
-  vi.setSystemTime(at('03-15 10:00'))
-  lookups = []
-  bodies = []
-  stored = Array.from({ length: 50 }, (_, index) => ({ orderId: `${index}` }))
-  answers = {
-    mulitType: () => ({
-      c_complaint_order_page_status: entries('NONE', 'TODO', 'DOING', 'AUDITING', 'DONE'),
-      order_anomaly_status: entries('NONE', 'TODO', 'HANDING', 'DONE'),
-    }),
-    userComponent: () => [],
-    orderComponent: () => [{ orderId: '7' }],
-    getMachineListByMachineKey: () => [{ machineId: 1 }, { machineId: 2 }],
-  }
-  read.mockImplementation(async (url: string, { body }: { body: Body }) => {
-    const name = url.slice(url.lastIndexOf('/') + 1)
-    if (/Component|MachineKey/.test(name)) lookups.push(name)
-    return { code: 200, data: await (answers[name] ?? page)(body) }
-  })
-})
-afterEach(() => vi.useRealTimers())
-
-async function open(settings: ListSettings, handOver?: HandOver) {
-  const list = useOrderList(settings)
-  await list.show(handOver)
-  await settle()
-  return list
-}
-
-async function confirm({ state }: OrderList, filter: OrderFilter) {
-  Object.assign(state, { filter, periodChosen: true })
-  await settle()
-}
-
-async function search(list: OrderList, text: string) {
-  list.search(text)
-  await settle()
-}
+vi.mock('@/utils/request', () => ({ read: vi.fn() }))
 
 const fail = () => Promise.reject(new RequestError('后端接口连接异常'))
-const period = (start: string, end: string) => ({ createStartTime: at(`${start} 00:00`), createEndTime: at(end) })
-const FIRST = { pageNum: 1, pageSize: 20, orderId: null, customerIdList: [], machineIdList: [] }
-const NO_PERIOD = { createStartTime: null, createEndTime: null }
-const SALE = {
-  ...FIRST,
-  ...period('03-15', '03-15 23:59:59.999'),
-  merchantFuzzyName: '',
-  queryAll: true,
-  orderPayStatusList: [],
-  orderRefundStatusList: [],
-  orderStatusList: [],
-  closeList: [],
-  orderCreatTypeList: [],
-}
 const COMPLAINT = { ...FIRST, createStartTime: '', createEndTime: '', complaintStatusList: ['TODO', 'DOING'] }
-const ABNORMAL = {
-  ...FIRST,
-  ...NO_PERIOD,
-  merchantFuzzyName: '',
-  recogAnomalyList: [],
-  orderAnomalyStatus: ['TODO', 'HANDING'],
-  orderCreatTypeList: [],
-}
 const UNPAID = {
   ...FIRST,
   ...period('02-14', '03-15 23:59:59.999'),
@@ -104,23 +37,6 @@ const UNPAID = {
 }
 const OTHERS = ['CARD', 'QILIN_CARD', 'ABC_APP', 'KELVARA_APPLETS', 'COGOLINKS_POS', 'OTHER']
 const WEEK = period('03-09', '03-15 23:59:59')
-
-const everything: OrderFilter = {
-  ...filterOf(
-    {
-      subTabTypeList: ['ORDER_CLOSE', 'ORDER_SUCCESS'],
-      checkedCloseList: ['CANCEL'],
-      checkedOrderPayStatus: ['PAY_FAIL'],
-      checkedRefundStatus: ['REFUND_SUCCESS,REFUND_PART', 'REFUNDING'],
-      checkedOrderCreateStatus: ['WX_FACE', 'OTHERS', 'CARD'],
-      checkedDealWithStatus: ['DONE'],
-      checkedAbnormalStatus: ['UNFRIENDLY'],
-      checkedOrderDeductionStatus: ['AUTO_RECOVERY', 'MANUAL_PAY_ADJUST'],
-    },
-    { timeStatus: '7' },
-  ),
-  merchant: { merchantId: 1, merchantName: '西湖' },
-}
 
 test.each([
   {
@@ -197,7 +113,7 @@ test.each<[string, ListSettings, HandOver, Body]>([
   const list = await open(settings)
   await confirm(list, everything)
   list.noteOpened('3')
-  bodies = []
+  bodies.length = 0
   await Promise.all([list.show(handOver), list.catchUp()])
   await settle()
   expect(bodies).toEqual([body])
@@ -207,55 +123,6 @@ test('without its dictionary a list shows every state', async () => {
   answers.mulitType = fail
   await open(complaintsOrder)
   expect(bodies).toEqual([{ ...COMPLAINT, complaintStatusList: [] }])
-})
-
-const ORDER = ['userComponent', 'orderComponent']
-const CABINET = ['userComponent', 'getMachineListByMachineKey']
-const digits = (count: number) => '9'.repeat(count)
-
-test.each([
-  [
-    'a consumer, though it reads like an order',
-    digits(19),
-    { userComponent: () => [{ customerId: 5 }] },
-    ['userComponent'],
-    [{ customerIdList: [5] }],
-  ],
-  ['an order number, pasted with spaces', ` ${digits(19)} `, {}, ORDER, [{ orderId: '7' }]],
-  ['a payment number', digits(28), {}, ORDER, [{ orderId: '7' }]],
-  ['an unknown order, never a cabinet', digits(19), { orderComponent: () => null }, ORDER, []],
-  ['18 digits', digits(18), {}, CABINET, [{ machineIdList: [1, 2] }]],
-  ['20 digits', digits(20), {}, CABINET, [{ machineIdList: [1, 2] }]],
-  ['an unknown cabinet', 'QM0', { getMachineListByMachineKey: () => [] }, CABINET, []],
-])('searching %s', async (_, text, known, asked, found) => {
-  Object.assign(answers, known)
-  const list = await open(saleOrder)
-  await search(list, text)
-  expect(lookups).toEqual(asked)
-  expect(bodies.slice(1)).toEqual(found.map((fields) => ({ ...SALE, ...fields })))
-  expect(list.orders.rows.length > 0).toBe(found.length > 0)
-})
-
-test('the greyed filters do not hide the order that was searched, and count again afterwards', async () => {
-  const list = await open(abnormalOrder)
-  await confirm(list, everything)
-  await search(list, digits(19))
-  expect(bodies[2]).toEqual({ ...ABNORMAL, orderAnomalyStatus: [], orderId: '7' })
-  await search(list, '')
-  expect(bodies[3]).toEqual(bodies[1])
-})
-
-test('a lookup that answers after a newer search changes nothing', async () => {
-  let answer = (_: unknown) => {}
-  const list = await open(saleOrder)
-  answers.userComponent = ({ userQueryKey }) =>
-    userQueryKey === '139' ? new Promise((resolve) => (answer = resolve)) : []
-  await search(list, '139')
-  await search(list, 'QM1')
-  answer([{ customerId: 5 }])
-  await settle()
-  await list.orders.loadMore()
-  expect(bodies.slice(1)).toEqual([1, 2].map((pageNum) => ({ ...SALE, machineIdList: [1, 2], pageNum })))
 })
 
 test('past midnight the pages of one list stay with their day, until it is shown or loaded again', async () => {
@@ -290,7 +157,7 @@ test('a row that could not be refreshed stays, and is asked for at the next show
   const list = await open(saleOrder)
   list.noteOpened('3')
   stored.splice(3, 1)
-  read.mockImplementationOnce(fail)
+  vi.mocked(read).mockImplementationOnce(fail)
   await expect(list.catchUp()).rejects.toThrow(RequestError)
   expect(list.orders.rows).toHaveLength(20)
   await list.catchUp()
@@ -298,10 +165,10 @@ test('a row that could not be refreshed stays, and is asked for at the next show
 })
 
 test('a row that answers under an earlier filter is not taken from the new list', async () => {
-  let answer = (_: unknown) => {}
+  let answer = (_: Awaited<ReturnType<typeof read>>) => {}
   const list = await open(saleOrder)
   list.noteOpened('3')
-  read.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)))
+  vi.mocked(read).mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)))
   const refreshed = list.catchUp()
   await confirm(list, everything)
   answer({ code: 200, data: { records: [], total: 0, pages: 0 } })
