@@ -1,5 +1,5 @@
 import type { OrderListType } from '../src/api/orderDetail'
-import { ofPhone, startAtOrders } from './orderWalk'
+import { cents, ofPhone, startAtOrders } from './orderWalk'
 import { resume } from './session'
 import { type App, expect, PASSWORD } from './walk'
 
@@ -61,4 +61,9 @@ export async function addGoods(app: App, tab: string, name: string) {
 export async function submit(app: App) {
   await app.field('请输入备注').fill('看过视频')
   await app.tap('确定')
+}
+
+export async function expectDetail(app: App, due: number) {
+  await app.expectTitle('订单详情')
+  await expect.poll(() => cents(app, '应收金额')).toBe(due)
 }

@@ -1,4 +1,3 @@
-import type { Request } from '@playwright/test'
 import type { OrderRow } from '../src/api/order'
 import {
   AMENDMENT,
@@ -7,20 +6,15 @@ import {
   becomeManager,
   beginAmending,
   COMPLAINING,
+  expectDetail,
   lineOf,
   removeUnknown,
   startAmending,
   submit,
 } from './amendWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { block, cents, ofPhone, row, startAtOrders } from './orderWalk'
-import { type App, expect, test } from './walk'
-
-async function expectDetail(app: App, due: number) {
-  await app.expectTitle('订单详情')
-  await expect.poll(() => cents(app, '应收金额')).toBe(due)
-}
+import { expect, test } from './walk'
 
 const REFUND_WINDOW = /不可直接退款!\s*支付宝退款时间: 支付后3个月内\s*微信支付退款时间: 支付后12个月内/
 
@@ -160,87 +154,6 @@ test('a refusal keeps the edits, and one for the refund window has its own dialo
   await app.expectToast('请先修正订单')
 })
 
-test('taps, the back key and a switch of apps on a slow line make one amendment', async ({ app, page }) => {
-  const open = await startAtOrders(app)
-  await becomeManager(app)
-  await open('saleOrder', AT_WEIGHING_CABINET)
-  await beginAmending(app)
-  await removeUnknown(app)
-  await app.field('请输入备注').fill('看过视频')
-  await lineOf(app, 0).tap('退差价')
-  const bodies = app.sentTo(AMENDMENT)
-  const [releaseCheck, releaseAmendment, releaseOffer] = [
-    await app.hold(/preCheck/),
-    await app.hold(AMENDMENT),
-    await app.hold(/getNoLine/),
-  ]
-  // As on iOS, these taps leave the focus in the field.
-  const tapAgain = () => app.button(/确定/).last().dispatchEvent('click')
-  async function fidget() {
-    await tapAgain()
-    await app.leaveAndReturn()
-    await page.goBack()
-    await tapAgain()
-  }
-  await lineOf(app, 0).field.fill('2')
-  await fidget()
-  releaseCheck()
-  await app.dialog.getByRole('button', { name: '确定' }).dblclick()
-  await fidget()
-  await app.expectTitle('修正订单')
-  releaseAmendment()
-  await app.expectToast('修正成功')
-  await tapAgain()
-  await page.goBack()
-  releaseOffer()
-  await expectDetail(app, 2400)
-  expect(bodies).toHaveLength(1)
-})
-
-test('after a lost reply the detail shows what was booked, and nothing can be sent again', async ({ app, page }) => {
-  await startAmending(app)
-  await page.route(AMENDMENT, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
-  await removeUnknown(app)
-  await lineOf(app, 0).tap('增加')
-  await submit(app)
-  await expect(app.dialog).toContainText('操作结果未知，请核实后再试')
-  await app.answer('确定')
-  await expectDetail(app, 3100)
-})
-
-for (const layout of ['orderDetail', 'oldOrderDetail'])
-  test(`${layout}: edits outlive an amendment that got lost, and are not sent again once it is booked late`, async ({
-    app,
-    page,
-  }) => {
-    const open = await startAtOrders(app)
-    await open('saleOrder', COMPLAINING, { layout })
-    await beginAmending(app)
-    const lost: Request[] = []
-    await page.route(AMENDMENT, (route) => {
-      lost.push(route.request())
-      return route.fulfill({ status: 504 })
-    })
-    await removeUnknown(app)
-    await lineOf(app, 0).tap('增加')
-    for (const tries of [1, 2]) {
-      await submit(app)
-      await expect(app.dialog).toContainText('操作结果未知，请核实后再试')
-      await app.answer('确定')
-      await lineOf(app, 0).expectText(/补.*1 ?件/)
-      expect(lost).toHaveLength(tries)
-    }
-
-    await page.request.fetch(lost[0] as Request)
-    await app.tap('确定')
-    await app.expectToast('订单已变更，请核实')
-    await expectDetail(app, 3100)
-    expect(lost).toHaveLength(2)
-  })
-
 test('an order under contract asks first; an abnormal one shows both videos and no extra refund', async ({ app }) => {
   const open = await startAtOrders(app)
   const bodies = app.sentTo(/orderAdjustV2\/(sale|abnormal)/)
@@ -333,14 +246,4 @@ for (const [way, [goods, answered, taps]] of Object.entries(waysOut))
       }
     }
     await expectDetail(app, 2700)
-  })
-
-for (const layout of ['orderDetail', 'oldOrderDetail'])
-  test(`the amendment of ${layout} bears gaps`, async ({ app }) => {
-    const open = await startAtOrders(app)
-    await open('saleOrder', COMPLAINING, { layout })
-    const more = app.screen.getByRole('button', { name: '增加' }).first()
-    await expectToBearGaps(app, /getOrderItemList|DiscountSkuAmount|findOrderVideo|onLineSkuApp/, {
-      taps: ['修正订单', more, '移除'],
-    })
   })

@@ -19,3 +19,11 @@ export async function startOnDetail(app: App, machineId: number, digit = 1, orga
   await app.startOn(`${DETAIL}?id=${machineId}&machineCode=${machineCode}`, digit, organization)
   await expect(app.button('在售商品')).toBeVisible()
 }
+
+export const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
+
+export async function openDetail(app: App, code: string) {
+  await search(app, code)
+  await card(app, code).click()
+  await expect(region(app, '货柜操作')).toBeVisible()
+}

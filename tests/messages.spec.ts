@@ -1,4 +1,3 @@
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -42,7 +41,6 @@ test('reading one alarm and all of a priority lowers the counts, and the bell fo
   await bell(app).click()
   await expect(tab(app, '重要告警')).toHaveText(/12$/)
   const general = await tab(app, '普通告警').innerText()
-  await expectHandy(app)
 
   await showOnly(app, '未读')
   const first = card(app, '工单待支付')
@@ -153,7 +151,6 @@ test('a notice that was opened is shown as read in its place; any later return r
   await tab(app, '用户反馈').click()
   await card(app, '的用户反馈').first().click()
   await expect(app.screen).toContainText(/期望商品.*无糖乌龙茶.*全麦三明治品牌:-/)
-  await expectHandy(app)
   await app.tap('返回')
   await expect(dots(app)).toHaveCount(1)
 
@@ -172,7 +169,6 @@ test('each to-do leads to just what it counts', async ({ app, page }) => {
     '待支付费用',
     '储值账户',
   ])
-  await expectHandy(app)
   await handle(app, '售后工单')
   await expect(tab(app, '待我处理')).toHaveText(/5$/)
   await app.tap('返回')
@@ -196,7 +192,6 @@ test('each to-do leads to just what it counts', async ({ app, page }) => {
 
 test("help opens the company's own goods rules, and the chat knows who is asking", async ({ app, page }) => {
   await app.startOn('/pages/helpArea/helpArea', 2, '青禾校园店')
-  await expectHandy(app)
   const shown = page.frameLocator('iframe')
   for (const title of ['常见问题', '快速运营手册', '商品运营规范', '平台使用手册']) {
     await app.tap(title)
@@ -209,24 +204,4 @@ test("help opens the company's own goods rules, and the chat knows who is asking
   await app.tap('联系客服')
   await expect(shown.locator('body')).toContainText(/用户：周敏.*组织：青禾校园店（710）.*来源：Saas-App/)
   expect(page.url()).not.toContain('jwt')
-})
-
-test('the centre bears gaps in its replies', async ({ app }) => {
-  await app.startOn(CENTRE, 4)
-  const taps = ['系统公告', '品牌与营销', '用户反馈', '其他'].map((name) => tab(app, name))
-  await expectToBearGaps(app, /notifyApp|expected-goods/, { taps })
-})
-
-for (const kind of ['品牌与营销', '用户反馈'])
-  test(`a detail of ${kind} bears gaps in its reply`, async ({ app }) => {
-    await app.startOn(CENTRE, 4)
-    await tab(app, kind).click()
-    await cards(app).first().click()
-    await app.expectTitle('消息详情')
-    await expectToBearGaps(app, /RecordDetail|expected-goods\/\d/)
-  })
-
-test('the to-dos bear gaps in their replies', async ({ app }) => {
-  await app.startOn(TODOS, 4)
-  await expectToBearGaps(app, /getTodoItemList|getNoticeMessageCount/, { sure: ['todoItemSubCode'] })
 })

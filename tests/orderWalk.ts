@@ -14,6 +14,7 @@ type Wanted = (row: OrderRow) => unknown
 
 /** The one order of a consumer whom the README names. */
 export const ofPhone = (phone: string) => (row: OrderRow) => (row.phone ?? row.mobile) === phone
+export const isUnread = (order: OrderRow) => order.msgReadStatus === 'NO'
 
 /** Starts on the orders tab, and gives a way straight to the first order of a list that is wanted. */
 export async function startAtOrders(app: App, digit = 1, organization?: string) {
@@ -39,6 +40,8 @@ export async function startAtOrders(app: App, digit = 1, organization?: string) 
 export const block = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
 export const row = (app: App, label: string) => app.screen.locator('.qmv-info-row', { hasText: label })
 export const bar = (app: App) => app.screen.locator('.qmv-action-bar').getByRole('button')
+export const back = (app: App) => app.tap('返回')
+export const remark = (app: App) => app.dialog.getByRole('textbox')
 
 /** The amount of the row with that label, in cents and with its sign. */
 export async function cents(app: App, label: string) {

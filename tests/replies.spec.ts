@@ -1,59 +1,7 @@
 // Replies and storage as a merchant's phone meets them, which the local back end and a fresh browser never show.
-import { expectToBearGaps } from './gaps'
 import { type App, account, expect, test } from './walk'
 
 const DETAIL = '/pages/containerDetail/containerDetail?id=2000001&machineCode=QM2000001&doorNum=2'
-
-test.describe('gaps in the replies are borne by', () => {
-  test('the home tab and its notices', async ({ app }) => {
-    await app.logIn(4)
-    await expectToBearGaps(app, /\/api-merchant/, { sure: ['todoItemSubCode', 'configCode'] })
-  })
-
-  test('the cabinet tab', async ({ app }) => {
-    await app.startOn('/pages/container/container')
-    await expectToBearGaps(app, /\/api-merchant/)
-  })
-
-  test("a cabinet's detail", async ({ app }) => {
-    await app.startOn(DETAIL)
-    await expectToBearGaps(app, /\/api-merchant/, { taps: ['展开全部', '展开'] })
-  })
-
-  test("a door's settings", async ({ app }) => {
-    await app.startOn(DETAIL)
-    const taps = ['音量设置', '自动停售', '拍照设置', '支付宝准入门槛'].flatMap((setting) => [setting, '取消'])
-    await expectToBearGaps(app, /getMachineConfigNew/, { taps })
-  })
-
-  test('the order lists', async ({ app }) => {
-    await app.startOn('/pages/order/order')
-    await expectToBearGaps(app, /\/orderApp\//, { taps: ['异常订单', '销售订单', '未支付订单'].map(app.tab) })
-  })
-
-  test('the screens that show dictionaries', async ({ app }) => {
-    await app.startOn('/pages/order/order')
-    const taps = [
-      app.tab('异常订单'),
-      app.button('筛选').last(),
-      '确定',
-      app.tabBar.getByRole('button', { name: '货柜' }),
-    ]
-    await expectToBearGaps(app, /\/dict\//, { taps, sure: ['dictLabel', 'dictValueStr'] })
-  })
-
-  test('the reports', async ({ app }) => {
-    await app.startOn('/pages/statistics/statistics', 2, '云栖智售总部')
-    const report = (index: number) => app.screen.getByRole('tab').nth(index)
-    const taps = [report(1), '商品分类', '取消', report(2), report(3), '销售商品数据']
-    await expectToBearGaps(app, /\/api-(merchant|base)/, { taps })
-  })
-
-  test('the choice of organization', async ({ app }) => {
-    await app.startOn('/pages/organization/organization', 2)
-    await expectToBearGaps(app, /\/organizationApp\/user\//)
-  })
-})
 
 test('a volume sent as text is counted up as a number', async ({ app, page }) => {
   const data = { machineConfigVO: { promptVolume: true }, machineConfigValueVO: { promptVolume: '30' } }

@@ -1,5 +1,4 @@
 import type { WebSocketRoute } from '@playwright/test'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -37,7 +36,6 @@ test('a healthy cabinet is scanned, passes every check, gets its schedule back, 
   await app.tap('货柜检测')
   await app.scan('https://qr.quellmark.example/QM2000022?from=sticker')
   await expect(app.text('当前货柜基础检测正常')).toBeVisible()
-  await expectHandy(app)
   const connected = page.waitForEvent('websocket')
   await app.tap('全部检测')
   const socket = await connected
@@ -278,11 +276,4 @@ test('a cabinet without power fails its checks, with advice', async ({ app }) =>
     checkTemperatureResult: 'NO',
   }
   expect(await upload(app)).toMatchObject(failed)
-})
-
-test('the self-test bears gaps in the replies', async ({ app, page }) => {
-  await page.clock.setFixedTime(Date.now())
-  await app.startOn(entryOf('022'))
-  const sure = ['doorNum', 'host', 'token', 'thermostatModeCode', 'lampModeCode']
-  await expectToBearGaps(app, /StatusInfo|controller|machineDeviceFun/, { taps: ['全部检测'], sure })
 })

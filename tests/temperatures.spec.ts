@@ -1,5 +1,4 @@
 import { startOnDetail } from './cabinetWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -16,11 +15,9 @@ test('a door goes from cooling to freezing, and gets its default temperature and
   await startOnDetail(app, 2000001)
   await app.tap('温度管理')
   await expect(app.screen).toContainText(/默认温度 4℃\s*温度区间2-10℃.*高温告警7℃低温告警2℃/)
-  await expectHandy(app)
 
   await app.tap('冷冻')
   await expect(app.dialog).toContainText('切换为冷冻模式冷冻温度区间-22--12℃')
-  await expectHandy(app)
   await turnTo(app, '-20')
   await app.answer('确认切换')
   await app.expectToast('切换成功！')
@@ -87,7 +84,6 @@ test("the controller's settings are changed in order, tried again after a refusa
   page.on('request', (request) => sent.push(...(request.url().match(/(?<=controller\/set).*/) ?? [])))
   await app.startOn(CONTROLLER)
   await expect(region(app, '温度设置')).toContainText(/4°C\s*设置温度4°C\s*温度回差22°C\s*温度上限-2°C\s*温度下限/)
-  await expectHandy(app)
 
   await app.tap('修改')
   await expect(stepper(app, '温度上限')).toBeDisabled()
@@ -169,7 +165,6 @@ test('the history draws the day that is selected, whichever reply comes last', a
   const chart = app.screen.getByRole('img', { name: '货柜历史温度' })
   await expect(chart).toContainText(/19:\d0/)
   await expect(chart).not.toContainText(/0\d:\d0/)
-  await expectHandy(app)
   await chart.click()
   await expect(chart).toContainText(/\d\d:\d0: -?\d+ °C/)
 })
@@ -180,16 +175,4 @@ test('the range of hours keeps its end after its start', async ({ app }) => {
   await turnTo(app, '8时')
   await app.answer('确认')
   await expect(app.field('请选择时间段')).toHaveValue('8-10')
-})
-
-test("a door's temperatures bear gaps in the replies", async ({ app }) => {
-  await app.startOn(doorPage(2000001))
-  const taps = ['修改温度告警', '关闭', '修改默认温度', '关闭', '冷冻']
-  await expectToBearGaps(app, /InfoNew/, { taps, sure: ['refrigerationType'] })
-})
-
-test('the controller bears gaps in the replies', async ({ app, page }) => {
-  await page.clock.setFixedTime(Date.now())
-  await app.startOn(CONTROLLER)
-  await expectToBearGaps(app, /controller\/get/, { taps: ['修改', '取消', '查看历史温度'] })
 })

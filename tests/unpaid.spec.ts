@@ -1,5 +1,3 @@
-import { expectToBearGaps } from './gaps'
-import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
 const LIST = /queryCanSentOrderPage/
@@ -48,7 +46,6 @@ test('orders of a filtered list are ticked, charged once, and can not be ticked 
     { orderDeductionTypeList: ['AUTO_RECOVERY'], status: 'ALL', sortType: 'last_urged_time' },
   ])
   await expect(app.button('立即发送')).toBeDisabled()
-  await expectHandy(app)
 
   // The oldest: among the newest are those whose messages the back end refuses.
   await sortBy(app, '订单创建时间升序')
@@ -143,7 +140,6 @@ test('the analysis agrees with the list that the home tab opens', async ({ app }
   const merchants = region('商户未支付订单数量排行').getByRole('listitem')
   await expect(merchants).toHaveCount(2)
   expect(sumOf(await merchants.allInnerTexts())).toBe(unpaid)
-  await expectHandy(app)
 
   await app.tab('超90天').click()
   await expect(counts).toHaveText(['0单', '0单'])
@@ -153,14 +149,4 @@ test('the analysis agrees with the list that the home tab opens', async ({ app }
   await expect(cabinets).toHaveCount(10)
   await app.tap('未支付订单率')
   await expect(app.dialog).toContainText('未支付订单率=未支付订单数量/总订单数量')
-})
-
-test('the batch reminder bears gaps', async ({ app }) => {
-  await app.startOn('/pages/order/order')
-  await expectToBearGaps(app, LIST, { taps: [app.tab('未支付订单'), '批量催缴'] })
-})
-
-test('the analysis bears gaps', async ({ app }) => {
-  await app.startOn('/pages/order/analysis/analysis')
-  await expectToBearGaps(app, /orderApp\/unpay\//)
 })

@@ -1,30 +1,15 @@
 import { readFileSync } from 'node:fs'
 import { startOnDetail } from './cabinetWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
+import { cards, LIST, openWorkOrder, row, tab } from './workOrderWalk'
 
-const LIST = '/pages/workOrder/workOrder'
-const CALLS = /workerOrderNew|worker\/order/
-
-const cards = (app: App) => app.screen.getByRole('button').filter({ hasText: '工单编号' })
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
-const row = (app: App, label: string) => app.screen.locator('.qmv-info-row').filter({ hasText: label })
 const head = (app: App) => app.screen.locator('.card').first()
-const bar = (app: App) => app.screen.locator('.qmv-action-bar').getByRole('button')
-const way = (app: App, name: string) => app.dialog.getByRole('radio', { name })
 
 async function pick(app: App, placeholder: string, option: string) {
   await app.field(placeholder).click()
   await app.screen.getByRole('option', { name: option }).click()
-}
-
-/** Starts on the list of one cabinet's work orders, and opens the first. */
-async function openWorkOrder(app: App, machineCode: string, digit = 4, organization?: string) {
-  await app.startOn(`${LIST}?from=machine&machineCode=${machineCode}`, digit, organization)
-  await cards(app).first().click()
-  await expect(row(app, '故障货柜')).toContainText(machineCode)
 }
 
 test('the tabs count and list what waits, and a search stays within its tab', async ({ app }) => {
@@ -39,7 +24,6 @@ test('the tabs count and list what waits, and a search stays within its tab', as
     /已驳回\s*1/,
   ])
   await expect(cards(app)).toHaveText([/冷柜故障\/制冷异常.*待验收.*QM2100002/])
-  await expectHandy(app)
   await tab(app, '待支付').click()
   await expect(cards(app)).toHaveText([/待支付验收通过.*QM2100006/, /QM2100004/])
 
@@ -231,125 +215,4 @@ test('returning the part lifts the lock, and the cabinet can then change organiz
   await app.tap('确定')
   await app.answer('确定')
   await app.expectToast('更换成功！')
-})
-
-test('what is left of a cost is paid from a balance that covers it', async ({ app }) => {
-  const sent = app.sentTo(/workerOrderNew\/pay$/)
-  await openWorkOrder(app, 'QM2100004')
-  await expect(app.panel).toContainText(/您的工单待支付！\d日内不支付/)
-  await bar(app).click()
-  await app.answer('确认支付')
-  await app.expectToast('可用余额不足，请选择其他支付方式')
-  await way(app, '储值账户').click()
-  await app.answer('确认支付')
-  await expectHandy(app)
-  await app.answer('关闭')
-  await app.tap('返回')
-
-  await app.field('货柜编码').fill('QM2100006')
-  await app.tap('搜索')
-  await cards(app).filter({ hasText: 'QM2100006' }).click()
-  await expect(row(app, '支付时间1')).toContainText('(已支付¥70.2元)')
-  await row(app, '支付时间2').getByRole('button').click()
-  await expect(app.dialog).toContainText('待支付费用: ¥29.90')
-  await way(app, '储值账户').click()
-  await app.dialog.getByRole('button', { name: '确认支付' }).dblclick()
-  await expect(row(app, '支付时间2')).toContainText('(已支付¥29.9元)')
-  await expect(bar(app)).toHaveCount(0)
-  expect(sent).toEqual([{ accountType: 'rechargepay', subWorkOrderId: 6, remark: '铰链及人工费' }])
-})
-
-for (const reply of ['arrives', 'is lost'])
-  test(`a paid cost isn't offered again where the reply ${reply} and the work order can't be read anew`, async ({
-    app,
-    page,
-  }) => {
-    await openWorkOrder(app, 'QM2100006')
-    await bar(app).click()
-    await way(app, '储值账户').click()
-    await page.route(/workerOrderNew\/page/, (route) => route.abort(), { times: 1 })
-    await page.route(/workerOrderNew\/pay$/, async (route) => {
-      const response = await route.fetch()
-      await (reply === 'arrives' ? route.fulfill({ response }) : route.abort())
-    })
-    await app.answer('确认支付')
-    if (reply === 'is lost') await app.answer('确定')
-    await expect(app.button('重试')).toBeVisible()
-    await expect(app.button(/支付$/)).toHaveCount(0)
-    await app.tap('重试')
-    await expect(row(app, '费用状态')).toContainText('已支付')
-  })
-
-test('a cost that was paid otherwise while a payment is watched shows as paid on the return', async ({ app, page }) => {
-  await openWorkOrder(app, 'QM2100004')
-  await page.evaluate(() => addEventListener('launch', (event) => event.preventDefault()))
-  await page.route(/getWorkOrderPaymentResult/, (route) => route.fulfill({ json: { code: 200, data: 'WAIT_PAY' } }))
-  await bar(app).getByText('去支付').click()
-  await way(app, '支付宝支付').click()
-  const begun = page.waitForResponse(/payByWeb$/)
-  await app.answer('确认支付')
-  await app.answer('我知道了')
-  await page.request.post((await (await begun).json()).data.url)
-  await app.leaveAndReturn()
-  await expect(row(app, '费用状态')).toContainText('已支付')
-})
-
-test('a payment outside is watched on its own work order alone, and told once', async ({ app, page }) => {
-  await app.startOn(LIST, 4)
-  await page.evaluate(() => addEventListener('launch', (event) => event.preventDefault()))
-  await tab(app, '待支付').click()
-  await cards(app).filter({ hasText: 'QM2100004' }).click()
-  await bar(app).getByText('去支付').click()
-  await way(app, '支付宝支付').click()
-  const begun = page.waitForResponse(/payByWeb$/)
-  const release = await app.hold(/payByWeb$/)
-  await app.answer('确认支付')
-  // If sheet and page could be left now, Alipay would open with nobody watching.
-  await page.keyboard.press('Escape')
-  await expect(app.dialog).toContainText('工单支付')
-  release()
-  const { url } = (await (await begun).json()).data
-  await expect(app.dialog).toContainText('支付正在处理中')
-
-  const polls = app.sentTo(/getWorkOrderPaymentResult/)
-  await app.answer('我知道了')
-  await app.tap('返回')
-  await cards(app).filter({ hasText: 'QM2100006' }).click()
-  await expect(row(app, '支付时间1')).toContainText('已支付')
-  await page.request.post(url)
-  polls.length = 0
-  await app.leaveAndReturn()
-  await app.tap('返回')
-  expect(polls).toEqual([])
-
-  await cards(app).filter({ hasText: 'QM2100004' }).click()
-  await app.expectToast('支付成功')
-  await expect(row(app, '费用状态')).toContainText('已支付')
-  await app.leaveAndReturn()
-  await app.tap('返回')
-  await expect(tab(app, '待支付')).toHaveText(/1$/)
-  expect(polls).toHaveLength(1)
-})
-
-test('the list bears gaps in its replies', async ({ app }) => {
-  await app.startOn(LIST, 4)
-  await expectToBearGaps(app, CALLS, { taps: [tab(app, '全部工单')], sure: ['value'] })
-})
-
-test('the detail bears gaps in its replies', async ({ app }) => {
-  await openWorkOrder(app, 'QM2100007')
-  const taps = ['物流信息', '验收情况', '处理记录'].map((name) => tab(app, name))
-  await expectToBearGaps(app, CALLS, { taps, sure: ['value'] })
-})
-
-test('the payment sheet bears gaps in its replies', async ({ app }) => {
-  await openWorkOrder(app, 'QM2100006')
-  await expectToBearGaps(app, CALLS, { taps: ['去支付'], sure: ['value', 'orgAccountType', 'payStatus'] })
-})
-
-test('the form bears gaps in its replies', async ({ app }) => {
-  await openWorkOrder(app, 'QM2100003')
-  await app.tap('重新提交')
-  await expect(app.field('柜门')).toHaveValue('2门')
-  await expectToBearGaps(app, CALLS, { sure: ['value'] })
 })

@@ -1,3 +1,23 @@
+import type { App } from '../../walk'
 import type { Screens } from '../screen'
 
-export const home = {} satisfies Screens
+const report = (app: App, index: number) => app.screen.getByRole('tab').nth(index)
+const sure = ['todoItemSubCode', 'configCode']
+
+export const home = {
+  '/pages/index/index': [{ sure }, { name: 'with all that can wait', as: [4], taps: () => ['关闭'], sure }],
+  '/pages/my/my': {},
+  '/pages/statistics/statistics': [
+    {
+      as: [2, '云栖智售总部'],
+      taps: (app) => [report(app, 1), '商品分类', '取消', report(app, 2), report(app, 3), '销售商品数据'],
+    },
+    { name: "a merchant's own reports", taps: (app) => ['昨日', report(app, 2), report(app, 3), '上月'] },
+  ],
+  '/pages/webView/webView': { query: 'url=/local/documents/faq&title=常见问题' },
+  '/pages/my/aboutUs/aboutUs': {},
+  '/pages/activityWebview/activityWebview': {
+    from: '/pages/gallery/gallery?section=网页',
+    way: () => ['作为活动打开'],
+  },
+} satisfies Screens

@@ -1,3 +1,35 @@
-import type { Screens } from '../screen'
+import type { App } from '../../walk'
+import type { Screen, Screens, Step } from '../screen'
 
-export const service = {} satisfies Screens
+const CENTRE = '/pages/message/message'
+
+/** A tab's name may end in a count. */
+const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
+
+const firstMessage = (kind: string): Screen => ({
+  as: [4],
+  from: CENTRE,
+  way: (app) => [tab(app, kind), app.screen.getByRole('article').first()],
+})
+
+const workOrderAt = (machineCode: string, ...further: Step[]): Screen => ({
+  as: [4],
+  from: `/pages/workOrder/workOrder?from=machine&machineCode=${machineCode}`,
+  way: (app) => [app.screen.getByRole('button').filter({ hasText: '工单编号' }).first(), ...further],
+  sure: ['value', 'orgAccountType', 'payStatus'],
+})
+
+export const service = {
+  [CENTRE]: { as: [4], taps: (app) => ['系统公告', '品牌与营销', '用户反馈', '其他'].map((name) => tab(app, name)) },
+  '/pages/message/detail/detail': firstMessage('品牌与营销'),
+  '/pages/message/detail/feedback': firstMessage('用户反馈'),
+  '/pages/helpArea/helpArea': {},
+  '/pages/workOrder/workOrder': { as: [4], taps: (app) => [tab(app, '全部工单')], sure: ['value'] },
+  '/pages/workOrder/detail/detail': [
+    { ...workOrderAt('QM2100007'), taps: (app) => ['物流信息', '验收情况', '处理记录'].map((name) => tab(app, name)) },
+    { ...workOrderAt('QM2100006'), name: 'with a cost to pay', taps: () => ['去支付'] },
+  ],
+  '/pages/workOrder/createWorkOrder/createWorkOrder': workOrderAt('QM2100003', '重新提交'),
+  '/pages/todoList/todoList': { as: [4], sure: ['todoItemSubCode'] },
+  '/pages/customerService/index': {},
+} satisfies Screens
