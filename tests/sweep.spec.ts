@@ -10,15 +10,18 @@ import { expect, test } from './walk'
 const LEAK = /.{0,20}(null|undefined|NaN|Invalid Date|\[object ).{0,20}/g
 /** After a failure, nothing may claim that there is nothing, or that it is still coming. */
 const UNTRUE = /暂无|^没有|加载中/
+const MOMENT = /\d{4}-\d\d-\d\d +\d\d:\d\d:\d\d/g
 const FAILURE: Answer = { status: 500, body: '{"code":500,"message":"系统繁忙"}' }
 
 const kindOf = ({ url }: Call) => new URL(url).pathname.replace(/\/[^/]*\d{3}[^/]*|(?<=\/dict)\/.*/g, '')
+const placeOf = (call: Call) => `${kindOf(call)} of ${call.from}`
 const timesSaid = (text: string, reading?: Reading) =>
   reading ? [...reading.texts, reading.toast].filter((each) => each === text).length : 0
 
 for (const { path, screen, title } of screens)
   test(title, async ({ app, page }) => {
     test.setTimeout(300_000)
+    const start = Date.now() - 1000
     const visit = await visitsOf(app, path, screen)
     let faults: string[] = []
     page.on('pageerror', (error) => faults.push(error.message))
@@ -28,11 +31,13 @@ for (const { path, screen, title } of screens)
     async function round(name: string, { tamper, ...how }: Partial<Visit>) {
       const readings: Reading[] = []
       const calls = new Set<string>()
+      const everyCall = new Set<string>()
       faults = []
-      const hasArrived = await visit({
+      await visit({
         lenient: true,
         ...how,
         tamper(call, answer) {
+          everyCall.add(placeOf(call))
           if (call.from === path) calls.add(kindOf(call))
           faults.push(...(call.url.match(LEAK) ?? []))
           return tamper?.(call, answer) ?? answer
@@ -46,7 +51,7 @@ for (const { path, screen, title } of screens)
         },
       })
       expect.soft([...new Set(faults)], name).toEqual([])
-      return { readings, calls: [...calls], hasArrived }
+      return { readings, calls: [...calls], everyCall: [...everyCall] }
     }
 
     const changing =
@@ -61,7 +66,9 @@ for (const { path, screen, title } of screens)
       lenient: false,
       look: async () => faults.push(...(await faultsOf(app))),
     })
-    const textsOf = ({ readings }: typeof asSent) => readings.map(({ texts }) => texts)
+    const withoutClock = (text: string) => text.replace(MOMENT, (time) => 
+(Date.parse(time) >= start && Date.parse(time) <= Date.now() ? 'now' : time))
+    const textsOf = ({ readings }: typeof asSent) => readings.map(({ texts }) => texts.map(withoutClock))
     expect(textsOf(asSent).join(), 'the table must lead to a screen that loads').not.toContain('加载失败')
 
     const asText = await round('numbers as text', {
@@ -74,18 +81,24 @@ for (const { path, screen, title } of screens)
     expect.soft(textsOf(asText), 'numbers as text').toEqual(textsOf(asSent))
     if (deepest < 0) return
 
-    for (const [name, change] of gapsDownTo(deepest)) {
-      const tamper = changing(change)
-      const { hasArrived, calls } = await round(name, { tamper, fromTheStart: true })
-      // Gaps on the way can keep the screen from asking at all.
-      const hasAsked = hasArrived && asSent.calls.every((kind) => calls.includes(kind))
-      if (screen.way && asSent.calls.length > 0 && !hasAsked) await round(`${name}, on the screen alone`, { tamper })
+    /** Gaps in one reply can keep further calls from being made. Those get the same gaps next, the others none. */
+    async function bear(name: string, tamper: ReturnType<typeof changing>) {
+      const left = new Set(asText.everyCall)
+      for (let spared: string[] = []; left.size > 0; ) {
+        const { everyCall } = await round(spared.length > 0 ? `${name}, only in ${[...left]}` : name, {
+          fromTheStart: true,
+          tamper: (call, answer) => (spared.includes(placeOf(call)) ? answer : tamper(call, answer)),
+        })
+        if (everyCall.filter((each) => left.delete(each)).length === 0) break
+        spared = [...spared, ...everyCall]
+      }
     }
 
+    for (const [name, change] of gapsDownTo(deepest)) await bear(name, changing(change))
     if (screen.steering) {
       const kept = [...(screen.sure ?? []), ...screen.steering]
       for (const [name, change] of gapsDownTo(-1))
-        await round(`${name}, but for ${screen.steering}`, { tamper: changing(change, kept), fromTheStart: true })
+        await bear(`${name}, but for ${screen.steering}`, changing(change, kept))
     }
 
     for (const failing of asSent.calls) {

@@ -68,11 +68,10 @@ export async function visitsOf(app: App, path: string, screen: Screen) {
     await startApp(page, stackOf(from), { ...session, plain: { ...session.plain, ...stored } })
     await expect(app.screen).toBeVisible()
     await rest()
-    for (const step of screen.way?.(app) ?? []) if (!(await take(step, fromTheStart))) return false
+    for (const step of screen.way?.(app) ?? []) if (!(await take(step, fromTheStart))) return
     if (!lenient) await expect.poll(shown).toBe(path)
     await look(0)
     for (const [index, step] of (screen.taps?.(app) ?? []).entries())
       if (await take(step, lenient)) await look(index + 1)
-    return true
   }
 }
