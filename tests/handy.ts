@@ -27,7 +27,9 @@ function smallTouchAreas(root: Element) {
       return steps
     }
     // A carousel's slide may be turned away just now.
-    const size = control.closest('.van-swipe') ? [width, height] : [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
+    const size = control.closest('.van-swipe')
+      ? [width, height]
+      : [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
     const name = control.getAttribute('aria-label') || control.getAttribute('placeholder') || control.textContent.trim()
     // One pixel is lost to rounding.
     return Math.min(...size) < 43 ? `touch area of ${size.join(' × ')}: ${name.slice(0, 20)}` : []

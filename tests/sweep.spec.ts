@@ -66,8 +66,8 @@ for (const { path, screen, title } of screens)
       lenient: false,
       look: async () => faults.push(...(await faultsOf(app))),
     })
-    const withoutClock = (text: string) => text.replace(MOMENT, (time) => 
-(Date.parse(time) >= start && Date.parse(time) <= Date.now() ? 'now' : time))
+    const withoutClock = (text: string) =>
+      text.replace(MOMENT, (time) => (Date.parse(time) >= start && Date.parse(time) <= Date.now() ? 'now' : time))
     const textsOf = ({ readings }: typeof asSent) => readings.map(({ texts }) => texts.map(withoutClock))
     expect(textsOf(asSent).join(), 'the table must lead to a screen that loads').not.toContain('加载失败')
 

@@ -1,4 +1,5 @@
 import { app } from '@/utils/address'
+import { withData } from '@/utils/feedback'
 import type { Numeric, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { OssUploadCredential } from '@/utils/upload/form'
@@ -169,7 +170,7 @@ export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
     // A correction's page opens its job by itself, and its question on leaving must not lie under the overlay.
     { query, answers, hideLoading: !!query.inventoryType, incidental: !!query.inventoryType },
-  )
+  ).then(withData)
 
 export const verifyReplenishmentData = (query: DoorByCode) =>
   read<PickingListState | null>(app`/replenishmentSkuApp/verifyReplenishmentApp`, { query })
