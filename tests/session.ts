@@ -5,7 +5,7 @@ import type { LoginUserInfo, Organization, PageResult, TokenPair } from '../src/
 
 const settings = loadEnv('demo', '.')
 
-/** Logs in by the calls alone, and gives what the login page would leave on the phone. */
+/** Logs in by the calls alone, and gives what the login page and the home tab would leave on the phone. */
 export async function sessionOf({ request }: Page, username: string, password: string, organizationName?: string) {
   async function call<Data>(path: string, options: Parameters<typeof request.fetch>[1]): Promise<Data> {
     const reply = await (await request.fetch(path, options)).json()
@@ -25,10 +25,15 @@ export async function sessionOf({ request }: Page, username: string, password: s
   const organization = records?.find((each) => !organizationName || each.organizationName === organizationName)
   if (!organization) throw new Error(`${username} doesn't work in ${organizationName}`)
   const { companyId, organizationId } = organization
+  const within = { ...headers, 'x-company-header': `${companyId}`, 'x-organization-header': `${organizationId}` }
   const userInfo = await call<LoginUserInfo>(`${apiConfig.app}/userApp/loginOrganization`, {
     method: 'POST',
-    headers: { ...headers, 'x-company-header': `${companyId}`, 'x-organization-header': `${organizationId}` },
+    headers: within,
     data: {},
+  })
+  const grayCheck = await call<boolean>(`${apiConfig.business}/api/feature/gray/check`, {
+    headers: within,
+    params: { featureKey: 'new-order-flow', companyId },
   })
   return {
     secrets: { 'Admin-Token': tokens.access_token, 'Refresh-Token': tokens.refresh_token, password },
@@ -39,6 +44,7 @@ export async function sessionOf({ request }: Page, username: string, password: s
       companyId,
       organizationId,
       organizationInfo: organization,
+      grayCheck,
       isCheckAgreement: true,
       checkPwdTime: Date.now(),
       themeClass: `${companyId}` === settings.VITE_GREEN_THEME_COMPANY_ID ? 'theme-green' : 'theme-orange',

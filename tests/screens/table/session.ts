@@ -19,7 +19,7 @@ export const session = {
     from: '/pages/my/my',
     way: (app) => [
       async () => {
-        await app.page.route('**/upgrade-check', (route) => route.fulfill({ json: { result: RELEASE } }), { times: 1 })
+        await app.page.route('**/upgrade-check', (route) => route.fulfill({ json: { result: RELEASE } }))
         await app.leaveAndReturn()
       },
     ],
