@@ -171,7 +171,7 @@ test('a row that answers under an earlier filter is not taken from the new list'
   vi.mocked(read).mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)))
   const refreshed = list.catchUp()
   await confirm(list, everything)
-  answer({ code: 200, data: { records: [], total: 0, pages: 0 } })
+  answer({ code: 200, message: '', data: { records: [], total: 0, pages: 0 } })
   await refreshed
   expect(bodies.at(-1)).toMatchObject({ orderId: null })
   expect(list.orders.rows).toHaveLength(20)

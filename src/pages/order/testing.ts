@@ -42,7 +42,7 @@ beforeEach(() => {
   vi.mocked(read).mockImplementation(async (url, options) => {
     const name = url.slice(url.lastIndexOf('/') + 1)
     if (/Component|MachineKey/.test(name)) lookups.push(name)
-    return { code: 200, data: await (answers[name] ?? page)(options?.body as Body) }
+    return { code: 200, message: '', data: await (answers[name] ?? page)(options?.body as Body) }
   })
 })
 afterEach(() => vi.useRealTimers())

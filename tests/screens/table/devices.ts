@@ -1,7 +1,7 @@
 import type { Screens } from '../screen'
 
 const HEALTHY = 'code=QM2000022'
-const sure = ['doorNum', 'host', 'token', 'thermostatModeCode', 'lampModeCode']
+const fields = { sure: ['doorNum'], steering: ['host', 'token', 'thermostatModeCode', 'lampModeCode'] }
 
 export const devices = {
   '/pages/containerTemperature/containerTemperature': { query: 'machineId=2000001', taps: () => ['修改'] },
@@ -12,10 +12,10 @@ export const devices = {
     sure: ['refrigerationType'],
   },
   '/pages/detection/code': {},
-  '/pages/detection/machineDetection': { query: HEALTHY, sure },
+  '/pages/detection/machineDetection': { query: HEALTHY, ...fields },
   '/pages/detection/machineDetectionDetails': {
     from: `/pages/detection/machineDetection?${HEALTHY}`,
     way: () => ['全部检测'],
-    sure,
+    ...fields,
   },
 } satisfies Screens
