@@ -166,7 +166,7 @@ export const getMachineDoorNum = (query: { machineCode: string }) =>
 
 /** Opens a job. */
 export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
-  write<ShoppingCodeVerifyResult>(
+  write<ShoppingCodeVerifyResult | null>(
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
     // A correction's page opens its job by itself, and its question on leaving must not lie under the overlay.
     { query, answers, hideLoading: !!query.inventoryType, incidental: !!query.inventoryType },
@@ -209,7 +209,7 @@ export const getTallyingOrderCount = (query: MerchantDoor & { tallyingType: Tall
   read<Numeric | null>(app`/merchantMachineTallyingOrderApp/getMerchantMachineTallyingOrderCount`, { query })
 
 export const getInventoryData = (inventoryId: JobId, query: DoorByCode) =>
-  read<Inventory>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, { query })
+  read<Inventory | null>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, { query })
 
 export const submitInventoryData = (body: InventoryCount & (Place | typeof WITHOUT_PHOTO)) =>
   write(app`/inventoryApp/uploadInventoryPictures`, { body })

@@ -6,7 +6,7 @@ const template = `<cropper-canvas style="height: 100%">
   <cropper-image scalable translatable></cropper-image>
   <cropper-shade></cropper-shade>
   <cropper-selection aspect-ratio="1" initial-coverage="1" movable resizable outlined precise theme-color="#fff">
-    <cropper-grid covered></cropper-grid>
+    <cropper-grid covered aria-hidden="true"></cropper-grid>
     <cropper-handle action="move" plain></cropper-handle>
     ${CORNERS.map((corner) => `<cropper-handle action="${corner}-resize" theme-color="#fff"></cropper-handle>`).join('')}
   </cropper-selection>
