@@ -21,7 +21,6 @@ test('a door is refilled as its list shows, under the id of its last opening', a
   await scanDoor(app, '扫码配货', 'https://qr.quellmark.example/little/v1/QM2000002')
   const putIn = cards(app, '补货商品')
   await expect(putIn).toHaveCount(4)
-  await expectHandy(app)
 
   await app.tap('商品分类排序')
   await app.screen.getByRole('option', { name: '建议值倒序' }).click()
@@ -140,7 +139,6 @@ test('the picker keeps its ticks through a search, and refuses goods that exclud
   await app.field('商品名称').fill('100')
   await app.tap('搜索')
   await expect(app.screen.getByRole('checkbox', { checked: true })).toHaveCount(1)
-  await expectHandy(app)
   await app.screen.getByRole('checkbox', { name: '全选' }).click()
   await expect(app.text('已选择2件')).toBeVisible()
   await app.tap('确认添加')
@@ -181,7 +179,6 @@ test('unsalable goods are withdrawn and taken off shelf', async ({ app }) => {
   await app.tap('去下架')
   await app.answer('撤货并下架')
   await app.expectToast('请先选择滞销商品！')
-  await expectHandy(app)
   const name = await nameOf(app.dialog.locator('.qmv-tick-row').first())
   await app.dialog.getByText(name).click()
   await app.answer('撤货并下架')

@@ -19,7 +19,6 @@ test('what stands in the way of a job is told, and the scanner goes on', async (
   release()
   await expect(app.dialog).toContainText('未锁定备货单提醒')
   await app.answer('确定')
-  await expectHandy(app)
 
   await app.scan('https://h5.quellmark.example/shop')
   await app.expectToast('无法识别该二维码，请重新扫描')

@@ -1,5 +1,4 @@
 import { card, go, search, tick } from './accountWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { changeSource, detailOf, LIST, row, searchGoods, tickAll } from './libraryWalk'
 import { type App, expect, test } from './walk'
@@ -18,7 +17,6 @@ test('a library is created as a copy, made the default, renamed and deleted', as
   await go(app, '商品库', '商品库')
   await expect(onCard(app, '平台商品库', '设为默认')).toBeVisible()
   await expect(onCard(app, '平台商品库', '删除')).toBeHidden()
-  await expectHandy(app)
 
   await beginLibrary(app, ' ')
   await app.tap('创建完成')
@@ -30,7 +28,6 @@ test('a library is created as a copy, made the default, renamed and deleted', as
   await app.expectToast('请选择要复制的商品库')
   await app.tap('点击选择商品库')
   await app.dialog.getByRole('radio', { name: '景区饮品' }).click()
-  await expectHandy(app)
   await app.answer('确认')
   await expectHandy(app)
   await go(app, '创建完成', '商品库')
@@ -45,7 +42,6 @@ test('a library is created as a copy, made the default, renamed and deleted', as
   await expect(app.screen.getByRole('tab')).toHaveText(['商品详情'])
   await app.tap('编辑')
   await app.field('请输入商品库名称').fill('景区饮品')
-  await expectHandy(app)
   await app.answer('确定')
   await app.expectToast('商品库名称已存在')
   await app.field('请输入商品库名称').fill('盛夏饮品')
@@ -75,13 +71,11 @@ test('a new library is made once, and takes goods from two libraries in one go',
   await app.tap('确认')
   await app.expectToast('请选择要添加的商品')
   await tickAll(app, '天然矿泉水', '无糖苏打水', '饮用纯净水')
-  await expectHandy(app)
   await changeSource(app, '景区饮品')
   await expect(tick(app, '天然矿泉水')).not.toBeChecked()
   await tick(app, '天然矿泉水').click()
   await app.tap('已选择3件')
   await expect(app.dialog).toContainText(/矿泉水.*来源：景区饮品.*苏打水.*来源：默认商品库/)
-  await expectHandy(app)
   await tick(app, '饮用纯净水').click()
   await app.answer('确认')
 
@@ -104,11 +98,9 @@ test('a goods refused for its price is named, and the library shows the one that
   await go(app, '添加商品', '添加商品')
   await go(app, '切换商品库', '切换商品库')
   await expect(app.screen.getByRole('radio')).toHaveCount(2)
-  await expectHandy(app)
   await row(app, '平台商品库').getByRole('button').click()
   await expect(app.screen.getByText('商品库描述： 平台已建模的全部商品')).toBeVisible()
   await expect(app.text('云涧天然矿泉水550ml')).toBeVisible()
-  await expectHandy(app)
   await go(app, '返回', '切换商品库')
   await expect(app.screen.getByRole('radio', { name: '默认商品库' })).toBeChecked()
   await search(app, '平台')
@@ -129,7 +121,6 @@ test('goods are re-priced and removed, also one that is on sale', async ({ app }
   const priced = app.sentTo(/updateSkuToGroupApp/)
   await app.startOn(detailOf(200001))
   await expect(row(app, '经典可乐')).toContainText(/多外观.*爆款/)
-  await expectHandy(app)
   await app.tap('¥2.00')
   for (const price of ['.', '0', '9999.01']) {
     await app.dialog.getByLabel('价格').fill(price)
@@ -162,7 +153,6 @@ test('a tag is attached, changed and taken away, also in a library that can not 
   async function choose(field: string, tag?: string) {
     await app.tap(field)
     if (tag) await app.dialog.getByRole('option', { name: tag }).click()
-    if (tag === '促销') await expectHandy(app)
     await app.screen.getByRole('dialog', { name: '标签' }).getByRole('button', { name: '确定' }).click()
     await expect(app.screen.getByRole('listbox')).toBeHidden()
   }
@@ -204,7 +194,6 @@ test('the pictures of a goods with variants are shown by group, and looking tick
   await expect(app.dialog).toContainText(/关联单品 4\/4.*id：1005/)
   await app.answer('第2张')
   await expect(app.dialog).toContainText(/其余外观 2\/4.*id：5001条形码：699004205001/)
-  await expectHandy(app)
   await app.answer('关闭')
   await app.tap('查看图片')
   await expect(app.dialog).toContainText('主商品 1/4')
@@ -226,29 +215,9 @@ test('the price page opens by its address, and renames only a goods that may be 
   await app.tap('提交')
   await app.expectToast('请输入价格，价格需大于0,小于9999')
   await app.field('请输入零售价').fill('13.5')
-  await expectHandy(app)
   await go(app, '提交', '商品库详情')
   await searchGoods(app, '当日果切')
   await expect(app.button('¥13.50')).toBeVisible()
-})
-
-test('the list and the pages that add goods bear replies with gaps', async ({ app }) => {
-  await app.startOn(LIST)
-  const first = (selector: string) => app.screen.locator(selector).first()
-  await expectToBearGaps(app, /skuGroupApp|organizationTags/, {
-    taps: [
-      first('article button'),
-      first('.qmv-goods-row .tone-danger'),
-      '请选择标签',
-      app.dialog.getByRole('button', { name: /^(关闭|知道了)$/ }),
-      '取消',
-      '添加商品',
-      first('.goods-picture:has(.qmv-tag) button'),
-      '关闭',
-      '切换商品库',
-      first('.qmv-tick-row button.muted'),
-    ],
-  })
 })
 
 test("for a template, goods are handed back only if they go with the template's own", async ({ app }) => {

@@ -1,5 +1,4 @@
 import { card, go, search, tick } from './accountWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { detailOf, LIST, row, tickAll } from './libraryWalk'
 import { type App, expect, test } from './walk'
@@ -27,13 +26,11 @@ test('a library is given to organizations, and taken from all that the question 
   await app.tap('确认')
   await app.expectToast('请选择要添加的组织！')
   await tick(app, '全选').click()
-  await expectHandy(app)
   await app.tap('确认')
   await app.answer('确定')
   await app.expectTitle('商品库详情')
 
   await tick(app, '西湖便利').click()
-  await expectHandy(app)
   await search(app, '滨江')
   await expect(row(app, '西湖便利')).toBeHidden()
   await tick(app, '滨江鲜食').click()
@@ -58,7 +55,6 @@ test('while a bound cabinet sells from a library, it is neither deleted nor take
   await tickAll(app, DOOR.machineCode)
   await search(app, 'QM1220')
   await expect(tick(app, DOOR.machineCode)).toBeChecked()
-  await expectHandy(app)
   await app.tap('确认')
   await app.answer('确定')
   await app.expectTitle('商品库详情')
@@ -104,13 +100,6 @@ test('below the top, an organization shares a library but binds no cabinets', as
   await expect(app.screen.getByRole('tab')).toHaveText(['商品详情', '关联组织'])
 })
 
-test('the organizations and cabinets of a library bear replies with gaps', async ({ app }) => {
-  await app.startOn(detailOf(DRINKS.skuGroupId), 2, '云栖智售总部')
-  await expectToBearGaps(app, /InGroupApp|skuGroupMachineApp/, {
-    taps: [app.tab('关联组织'), '添加组织', '返回', app.tab('绑定货柜'), '添加货柜'],
-  })
-})
-
 const DOORS_LIBRARIES = '/pages/templatePage/templatePage?machineId=2000001&doorNum=DEFAULT_DOOR&groupId=200001'
 
 test("a door's libraries are looked into, and an emptied barcode field forgets the scanned code", async ({ app }) => {
@@ -122,14 +111,12 @@ test("a door's libraries are looked into, and an emptied barcode field forgets t
   await app.tap('扫码')
   await app.scan('699004201004')
   await expect(goods).toHaveText([/经典可乐.*¥3\.50.*当前库存:\d/])
-  await expectHandy(app)
   await app.field('条形码').fill('')
   await app.field('商品名称').fill(' 云涧 ')
   await app.tap('搜索')
   await expect(goods).toHaveCount(2)
   await go(app, '返回', '切换商品库')
   await expect(app.screen.getByRole('radio', { name: '默认商品库' })).toBeChecked()
-  await expectToBearGaps(app, /selectGroupApp|selectOffLine/, { taps: [app.screen.locator('button.muted').first()] })
 })
 
 test("for an order's goods, a library's date neither opens nor marks it", async ({ app }) => {

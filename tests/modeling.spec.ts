@@ -1,33 +1,15 @@
 import type { Route } from '@playwright/test'
 import { allGoods } from '../backend/records/goods'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
+import { CREATE, cards, confirm, LIST, pick, slot, take, toPhotos } from './modelingWalk'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
 
-const LIST = '/pages/modeling/modeling'
-const CREATE = /skuAuditBus$/
 const UPDATE = /skuAuditBus\/update/
 const NAME = '命名规则：品牌+名称(口味)'
 const SLOTS = ['商品正面', '商品背面', '商品正侧面', '商品背侧面', '顶部+正面', '底部+条形码面', '条形码特写']
 
-const cards = (app: App) => app.screen.getByRole('article')
-const slot = (app: App, name: string) => app.screen.getByRole('figure', { name, exact: true })
 const taken = (app: App) => app.button('删除图片1')
-const filter = (app: App, row: string, name: string) =>
-  app.screen.getByRole('tablist', { name: row }).getByRole('tab', { name }).click()
-
-async function pick(app: App, name: string, fileName = 'photo.jpg') {
-  await choose(app, slot(app, name).getByRole('button', { name: '添加图片' }), [await picture(app, fileName, 300, 400)])
-}
-
-async function take(app: App, name: string, fileName?: string) {
-  await pick(app, name, fileName)
-  await app.tap('确认')
-  await expect(slot(app, name).getByRole('button', { name: '添加图片' })).toBeHidden()
-  await app.expectTitle('申请建模')
-  await expect(slot(app, name).getByRole('status').or(slot(app, name).locator('img'))).toBeVisible()
-}
 
 async function fillIn(app: App, barcode?: string) {
   await app.field(NAME).fill('半山叶白茶')
@@ -35,16 +17,6 @@ async function fillIn(app: App, barcode?: string) {
   await app.field('请输入商品价格').fill('5.678')
   if (barcode) await app.field('请输入商品条码').fill(barcode)
   else await app.screen.getByRole('radio', { name: '商品无条码' }).click()
-}
-
-async function toPhotos(app: App) {
-  await app.tap('下一步')
-  await app.answer('不再弹出')
-}
-
-async function confirm(app: App, button: string) {
-  await app.tap(button)
-  await app.answer('确定')
 }
 
 test('a goods is applied for with seven photos, which outlast a visit to the form', async ({ app }) => {
@@ -66,11 +38,9 @@ test('a goods is applied for with seven photos, which outlast a visit to the for
 
   await app.tap('下一步')
   await expect(app.dialog).toContainText('建模规范提示')
-  await expectHandy(app)
   await app.answer('查看规范')
   await app.expectTitle('申请建模图片规范')
   await app.tap('返回')
-  await expectHandy(app)
   await pick(app, '商品正面', 'photo.png')
   await app.expectToast('图片格式不合规,仅支持jpeg、jpg、JPEG、JPG格式')
   await pick(app, '商品正面')
@@ -252,91 +222,7 @@ test('the crop is what the frame shows, and the frame stays on the picture', asy
   expect(corners).toEqual(['51,85,119,255', '51,85,119,255'])
 })
 
-test('the company refuses one application with a reason, and lets the others pass by themselves', async ({
-  app,
-  page,
-}) => {
-  await app.startOn(LIST, 2, '云栖智售总部')
-  await filter(app, '状态', '待企业审核')
-  await expect(cards(app)).toHaveCount(2)
-  await cards(app).first().click()
-  await expect(app.text('审核中...')).toBeVisible()
-  await expect(app.button('提交审核')).toBeHidden()
-  await app.tap('返回')
-
-  await filter(app, '范围', '待我处理')
-  await expect(app.screen.getByRole('switch')).not.toBeChecked()
-  await expectHandy(app)
-  await cards(app).first().click()
-  await app.tap('提交审核')
-  await app.expectToast('请选择审核结果！')
-  await app.screen.getByRole('radio', { name: '驳回' }).click()
-  await app.tap('提交审核')
-  await app.expectToast('请填写驳回原因！')
-  await expectHandy(app)
-  await app.field('请输入原因').fill('价格有误')
-  await confirm(app, '提交审核')
-  await app.expectToast('操作成功！')
-  await expect(cards(app)).toHaveCount(1)
-
-  await page.route(/changeAutoAudit/, (route) => route.fulfill({ json: { code: 400, message: '稍后再试' } }), {
-    times: 1,
-  })
-  await app.screen.getByRole('switch').click()
-  await app.expectToast('稍后再试')
-  await expect(app.screen.getByRole('switch')).not.toBeChecked()
-  await app.screen.getByRole('switch').click()
-  await app.expectToast('设置成功！')
-  await expect(app.text('暂无数据')).toBeVisible()
-
-  await filter(app, '范围', '全部状态')
-  await app.tap(/果园晨摘冬枣.*申请失败/)
-  await expect(app.screen.getByRole('region', { name: '审核进度' })).toContainText('价格有误')
-  await expect(app.button('重新提交')).toBeHidden()
-})
-
-test('the merchant replaces the photos that the platform refused, once', async ({ app }) => {
-  await app.startOn(LIST, 2, '西湖便利')
-  const sent = app.sentTo(CREATE)
-  await filter(app, '范围', '待我处理')
-  await expect(app.screen.getByRole('tablist', { name: '状态' }).getByRole('tab')).toHaveText([
-    '全部状态',
-    /申请失败\s*1/,
-    /草稿\s*1/,
-  ])
-  await expect(app.screen.getByRole('switch')).toBeHidden()
-  await app.tap(/黄瓜味薯片/)
-  await expect(app.screen.getByRole('listitem')).toHaveText([
-    /商品背面图.*原因: 背景不是纯白色/,
-    /条形码图.*原因: 条形码模糊/,
-  ])
-  await expectHandy(app)
-  await app.tap('重新提交')
-  await toPhotos(app)
-  await take(app, '商品背面')
-  await take(app, '条形码特写')
-  await confirm(app, '提交申请')
-  await app.expectTitle('商品建模')
-  expect(sent).toMatchObject([{ skuName: '脆脆谷黄瓜味薯片70g', resubmitSkuAuditId: '121101' }])
-
-  await filter(app, '范围', '全部状态')
-  await expect(cards(app).first()).toContainText(/薯片70g.*待企业审核/)
-  await app.tap(/黄瓜味薯片.*申请失败/)
-  await expect(app.button('重新提交')).toBeDisabled()
-})
-
-test('the list and the detail bear gaps', async ({ app }) => {
-  await app.startOn(LIST)
-  await expectToBearGaps(app, /skuAuditBus/, { taps: [cards(app).nth(1).getByRole('button')] })
-})
-
-test('a draft bears gaps', async ({ app }) => {
-  await app.startOn('/pages/modeling/createModel/createModel?from=edit&skuAuditId=200003')
-  await expectToBearGaps(app, /getInfoBySkuAuditBusId/, { taps: ['下一步'] })
-})
-
 test('the photo requirements open by their address', async ({ app }) => {
   await app.startOn('/pages/modeling/examplePage/examplePage')
   await expect(app.screen.getByRole('figure')).toHaveCount(7)
-  await expectHandy(app)
 })

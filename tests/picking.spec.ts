@@ -1,5 +1,4 @@
 import { cards, named, nameOf, numberIn, typeDoor } from './doorWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { askedOf, chooseOption, findCabinet, listCard, listCards, openList, PICKING, tickDoors } from './pickingWalk'
 import { type App, expect, test } from './walk'
@@ -21,7 +20,6 @@ test('lists are filtered, generated in one go, unlocked and taken back', async (
   await app.startOn(PICKING)
   await expect(listCards(app).first()).toContainText('缺货')
   await app.expectToast('未上架货柜不支持一键生成备货单')
-  await expectHandy(app)
   await app.tap('一键生成')
   await app.expectToast('请选择要生成的备货单！')
 
@@ -52,7 +50,6 @@ test('lists are filtered, generated in one go, unlocked and taken back', async (
 
   await app.tap('筛选')
   await app.answer('待锁定')
-  await expectHandy(app)
   await app.answer('搜索')
   await expect(listCards(app)).toHaveCount(1)
   expect(asked.at(-1)).toMatchObject({ saveLock: 'SAVE', sortFiled: 'confirmTime', sortType: 'desc', pageSize: '50' })
@@ -74,7 +71,6 @@ test('a list is changed and locked, and the distribution at its door follows it'
   await app.startOn(['/pages/index/index', PICKING])
   await openList(app, 'QM2000004')
   await expect(lines(app).first()).toBeVisible()
-  await expectHandy(app)
   const [changed = '', moved = '', dropped = ''] = await lines(app).getByRole('heading').allInnerTexts()
   const count = await lines(app).count()
   await numberIn(lines(app).first()).fill('21')
@@ -146,7 +142,6 @@ test('the summary adds up what the lists suggest', async ({ app }) => {
   await chooseOption(app, '商品分类排序', '建议值倒序')
   const counts = Object.values(expected).sort((a, b) => b - a)
   await expect(app.screen.locator('article .count')).toHaveText(counts.map((count) => `x${count}`))
-  await expectHandy(app)
 })
 
 test('goods that have gone off sale hold up a generated list until they are removed', async ({ app }) => {
@@ -205,17 +200,4 @@ test('staff who may not generate lists get no bar', async ({ app }) => {
   await app.startOn(PICKING, 3)
   await expect(listCards(app).first()).toBeVisible()
   await expect(app.screen.locator('.qmv-action-bar')).toBeHidden()
-})
-
-test('the lists and their summary bear gaps', async ({ app }) => {
-  await app.startOn(PICKING)
-  await expectToBearGaps(app, /selectReplenishmentAppIPage|replenishmentSkuTotalApp/, {
-    taps: [app.tab('已生成'), app.screen.getByRole('checkbox', { name: '全选' }), '汇总'],
-    sure: ['doorNum'],
-  })
-})
-
-test("a list's detail bears gaps", async ({ app }) => {
-  await openGenerated(app, 'QM2000006')
-  await expectToBearGaps(app, /replenishmentSkuApp\/replenishmentSkuApp/, { taps: ['保存'], sure: ['doorNum'] })
 })

@@ -1,5 +1,9 @@
 import { type App, expect } from './walk'
 
+/** The first door of the cabinet whose code ends in this number. */
+export const shelvesOf = (nth: number, doors = 1) =>
+  `/pages/goodsShelves/goodsShelves?machineId=${2000000 + nth}&machineCode=QM${2000000 + nth}&doorNum=DEFAULT_DOOR&merchantId=2000&doors=${doors}`
+
 /** The card of a list, or the line of a sheet, that names this text. */
 export const card = (app: App, text: string) => app.screen.locator('.card').filter({ hasText: text })
 export const line = (app: App, text: string) => app.dialog.getByRole('listitem').filter({ hasText: text })

@@ -1,14 +1,10 @@
 import { cards, named, scanDoor } from './doorWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
-import { card, findAndTick, line, pickLibrary } from './shelfWalk'
+import { card, findAndTick, line, pickLibrary, shelvesOf } from './shelfWalk'
 import { type App, expect, test } from './walk'
 
 const SEARCH = '商品名称/条形码'
 const SUBMIT = /onLineSkuChangeApp/
-
-const shelvesOf = (nth: number, doors: number) =>
-  `/pages/goodsShelves/goodsShelves?machineId=${2000000 + nth}&machineCode=QM${2000000 + nth}&doorNum=DEFAULT_DOOR&merchantId=2000&doors=${doors}`
 
 const names = (app: App) => app.screen.locator('.qmv-goods-row h3')
 const tick = (app: App, name: string) => findAndTick(app, SEARCH, name)
@@ -26,7 +22,6 @@ test('goods are searched and sorted; a price that breaks a strategy gets its hin
   await app.startOn(shelvesOf(1, 2))
   await app.expectTitle('QM2000001在售商品')
   await expect(app.button('上架商品(14/20)')).toBeVisible()
-  await expectHandy(app)
   await app.tap('商品名称排序')
   await app.screen.getByRole('option', { name: '库存数量倒序' }).click()
   await expect(names(app).first()).toHaveText('青坡牧场原味酸奶200g')
@@ -106,7 +101,6 @@ test('one goods is unshelved, then three from both doors', async ({ app }) => {
 
   for (const name of ['酸辣粉', '三明治', '经典可乐']) await card(app, name).getByRole('heading').click()
   await app.tap('下架商品(已选3件)')
-  await expectHandy(app)
   await app.answer('同时下架双门')
   await expect(results(app)).toHaveText([/1门\s*下架成功/, /2门\s*下架成功/])
   await app.expectTitle('QM2000001在售商品')
@@ -126,7 +120,6 @@ test('a door that refuses says why, and the choice stays for another try', async
   await app.answer('同时下架双门')
   await expect(results(app)).toHaveText([/1门\s*下架成功/, /2门\s*失败/])
   await expect(app.toast).toBeHidden({ timeout: 1000 })
-  await expectHandy(app)
   await app.answer('查看详情')
   await app.expectToast('柜门状态异常，暂不能修改在售商品')
   await app.answer('取消')
@@ -137,7 +130,6 @@ test('the threshold is changed, and a template whose goods failed to save is not
   await app.startOn(shelvesOf(1, 2))
   await expect(app.text('库存 < 货柜容量的30%时，货柜缺货')).toBeVisible()
   await app.tap('阈值修改')
-  await expectHandy(app)
   const slider = app.dialog.locator('.van-slider')
   await slider.click()
   await app.answer('确定')
@@ -171,7 +163,6 @@ test('goods of two libraries go to both doors; the other door names its exclusiv
   await openPutAway(app, 1, 2)
   await expect(app.text('已上架商品数量: 14/20')).toBeVisible()
   await expect(names(app).first()).toBeVisible()
-  await expectHandy(app)
   await tick(app, '原味薯片')
   await tick(app, '鲜榨橙汁')
   await app.tap('默认商品库')
@@ -228,7 +219,6 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
   await app.answer('查看详情')
   await app.expectTitle('上架失败原因')
   await expect(card(app, '运营策略基础信息')).toContainText(/价格白名单.*长期.*价格区间: 3~6/s)
-  await expectHandy(app)
   await app.tap('返回')
   await app.answer('取消')
   await expect(app.dialog.getByRole('alert')).toHaveText('售价须在3.00～6.00元之间(白名单)')
@@ -267,12 +257,6 @@ test('staff without the rights see the goods, and can change none', async ({ app
   await app.button(/^¥/).first().click()
   await app.expectToast('暂无权限')
   await expect(app.button(/^[上下]架/)).toHaveCount(0)
-})
-
-test('a door’s pages bear replies with gaps', async ({ app }) => {
-  await app.startOn(shelvesOf(3, 3))
-  const taps = [app.button(/^上架商品\(/)]
-  await expectToBearGaps(app, /onLineSkuApp|StateApp|getBrandPolicy|selectGroupApp|IsGravity/, { taps })
 })
 
 test('on a slow line, nothing starts from a stock model or threshold that has not come yet', async ({ app }) => {

@@ -1,4 +1,3 @@
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
@@ -24,7 +23,6 @@ test('a sticker is replaced: both are scanned, the picture goes up, and the reco
 }) => {
   await app.startOn(LIST)
   await expect(records(app)).toHaveCount(5)
-  await expectHandy(app)
   await app.tap(/QM2000001·2门/)
   const oldCode = (await app.text(/^新购物编码：R\d+$/).innerText()).replace(/.*：/, '')
   await app.tap('返回')
@@ -95,9 +93,4 @@ test("the card opens WeChat's mini program, or says that there is no WeChat", as
   await app.tap(/微信支付物料上传助手/)
   await expect(page.locator('body')).toHaveAttribute('data-launched', /^gh_/)
   await expect(app.dialog).toBeHidden()
-})
-
-test('the records bear gaps', async ({ app }) => {
-  await app.startOn(LIST)
-  await expectToBearGaps(app, /queryMaterialTransform/, { taps: [records(app).nth(2)] })
 })

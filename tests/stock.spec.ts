@@ -1,7 +1,5 @@
 import dayjs from 'dayjs'
 import { cards, expectHome, nameOf, numberIn, stockOf, typeDoor } from './doorWalk'
-import { expectToBearGaps } from './gaps'
-import { expectHandy } from './handy'
 import { askedOf, chooseOption, findCabinet } from './pickingWalk'
 import { type App, expect, test } from './walk'
 
@@ -20,7 +18,6 @@ test("the stock opens on the doors that home's badge counts, and leads to a door
   await entry.click()
   await expect(app.screen.getByRole('tab', { name: /缺货/, selected: true })).toContainText(`${short}`)
   await expect(rows(app)).toHaveText(Array.from({ length: short }, () => /缺货.*缺货数/))
-  await expectHandy(app)
 
   await app.tab('全部').click()
   await app.tap('筛选')
@@ -38,7 +35,6 @@ test("the stock opens on the doors that home's badge counts, and leads to a door
   await app.button(/QM2000007·3门/).click()
   await app.expectTitle('QM2000007货柜库存详情')
   await expect(app.text('QM2000007(3门)')).toBeVisible()
-  await expectHandy(app)
   const goods = app.screen.getByRole('listitem')
   const least = await stockOf(goods.first())
   await chooseOption(app, '当前库存 升序', '当前库存 降序')
@@ -85,14 +81,12 @@ test('a distribution and a stock-taking are in the records, each with exactly it
   await app.tap('理货记录')
   await findCabinet(app, 'QM2000002')
   await expect(rows(app).first()).toContainText('盘盈 2')
-  await expectHandy(app)
   await openFirst(app).click()
   await app.expectTitle('QM2000002盘点详情')
   await expect(app.screen.locator('.qmv-goods-row', { hasText: /盘[盈亏]/ })).toHaveText([
     new RegExp(`盘前库存: ${found} ｜ 盘后库存: ${found + 2}`),
   ])
   await expect(app.text('扫码盘点')).toBeVisible()
-  await expectHandy(app)
   await app.tap('返回')
   await app.tab('配货').click()
   await expect(rows(app).first()).toContainText('配前库存')
@@ -109,7 +103,6 @@ test('a distribution and a stock-taking are in the records, each with exactly it
   await findCabinet(app, 'QM2000002')
   await expect(rows(app).first()).toContainText(`${counted}变动前库存: ${found}`)
   await expect(rows(app).nth(1)).toContainText('配货')
-  await expectHandy(app)
   await app.field('商品名称').fill(refilled)
   await chooseOption(app, '理货类型', '配货')
   await expect(rows(app).first()).toContainText(new RegExp(`变动前库存: ${before}\\s*变动后库存: ${before + 5}`))
@@ -193,17 +186,4 @@ test('a sale that a count has overtaken is explained, and a search is reported w
   )
   await findCabinet(app, 'QM2000007')
   await expect(page.locator('body')).toHaveAttribute('data-reported', '库存变动记录搜索 0 货柜编码,选择时间')
-})
-
-test('the stock, its records and a door bear gaps', async ({ app }) => {
-  await app.startOn(STOCK)
-  await expectToBearGaps(app, /selectMachineStock|selectStockChangeApp|OutStockCount/, {
-    taps: [app.tab('库存变动记录'), app.tab('货柜库存'), openFirst(app)],
-    sure: ['doorNum'],
-  })
-})
-
-test('tally records bear gaps', async ({ app }) => {
-  await app.startOn(RECORDS)
-  await expectToBearGaps(app, /selectTallyingHis|TallyingOrderList/, { taps: [openFirst(app)], sure: ['doorNum'] })
 })

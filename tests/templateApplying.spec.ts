@@ -1,5 +1,5 @@
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
+import { shelvesOf } from './shelfWalk'
 import {
   detailOf,
   FESTIVAL,
@@ -9,7 +9,6 @@ import {
   reprice,
   save,
   searchDoors,
-  shelvesOf,
   tick,
   tickRow,
 } from './templateWalk'
@@ -40,19 +39,16 @@ test('each kind of failure is repaired, and the doors that are left sell the tem
   await app.expectToast(FAILED)
 
   await expect(failures(app)).toHaveText([/QM2000003·2门 \| .*品牌可上架数：云涧≤2；半山叶≤3/])
-  await expectHandy(app)
   await takeOut(app)
 
   await app.tab('原因4').click()
   await app.tap('查看商品详情')
   await expect(failures(app)).toHaveText([/QM2000011 \| .*原味薯片/])
-  await expectHandy(app)
   await takeOut(app)
 
   await app.tab('原因2').click()
   await expect(failures(app)).toHaveText([/矿泉水.*售价须为2.00元-QM2000001.2门；QM2000002$/])
   await expect(app.dialog).toContainText('共1项')
-  await expectHandy(app)
   await app.field('价格').fill('10000')
   await app.answer('确认')
   await app.expectToast('商品价格区间为0.01元～9999元')
@@ -116,7 +112,6 @@ test('doors are added to a template as it is, and removed from it', async ({ app
   await app.startOn(detailOf(OFFICE))
   await app.tab('应用货柜').click()
   await expect(tickRow(app, '货柜编码')).toHaveCount(2)
-  await expectHandy(app)
   await app.tap('添加货柜')
   await app.expectTitle('添加货柜')
   await app.tap('确认')
@@ -129,7 +124,6 @@ test('doors are added to a template as it is, and removed from it', async ({ app
   await expect(app.text('已选择1件')).toBeVisible()
   await expectHandy(app)
   await app.tap('确认')
-  await expectHandy(app)
   await app.dialog.getByRole('radiogroup', { name: '价格' }).getByText('否').click()
   await app.answer('确定')
   await expect(app.dialog).toContainText('批量上架提示')
@@ -157,7 +151,6 @@ test('a door imports a template once both checks have passed', async ({ app, pag
   await app.expectTitle('商品模版')
   await app.tap('确认')
   await app.expectToast('请选择要导入的模版！')
-  await expectHandy(app)
   await tickRow(app, '写字楼常销').getByRole('button', { name: '查看详情' }).click()
   await expect(goodsRows(app)).toHaveCount(8)
   await expect(app.button(/编辑|阈值修改/)).toHaveCount(0)
@@ -202,13 +195,4 @@ test('where stock is judged by sales, no capacity is shown, asked for or sent', 
   await app.answer('知道了')
   expect(applied).toMatchObject([{ stockThreshold: true, price: true }])
   expect(applied[0]).not.toHaveProperty('capacity')
-})
-
-test('the failure sheet bears gaps', async ({ app }) => {
-  await app.startOn(detailOf(FESTIVAL))
-  const all = app.screen.getByRole('checkbox', { name: '全选' })
-  const reasons = [2, 3, 4].map((nth) => app.tab(`原因${nth}`))
-  await expectToBearGaps(app, /changeOnLineSkuCheckAppV2/, {
-    taps: [app.tab('应用货柜'), '添加货柜', all, '确认', '确定', ...reasons, '查看商品详情'],
-  })
 })

@@ -8,10 +8,6 @@ export const [OFFICE, FESTIVAL, EXCLUSIVE] = [1, 2, 3]
 export const detailOf = (templateId: number) =>
   `/pages/goodsTemplate/components/templateDetail/templateDetail?templateId=${templateId}&from=index`
 
-/** The first door of the cabinet whose code ends in this number. */
-export const shelvesOf = (nth: number) =>
-  `/pages/goodsShelves/goodsShelves?machineId=${2000000 + nth}&machineCode=QM${2000000 + nth}&doorNum=DEFAULT_DOOR&merchantId=2000&doors=1`
-
 export const goodsRows = (app: App) => app.screen.locator('.qmv-goods-row')
 
 export const tickRow = (app: App, text: string) => app.screen.locator('.qmv-tick-row', { hasText: text })

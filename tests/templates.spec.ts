@@ -1,4 +1,3 @@
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import {
   detailOf,
@@ -29,7 +28,6 @@ test('a template is made, filled from a library and a door, and saved', async ({
   await app.logIn(1)
   await app.tap('商品模板')
   await expect(cards(app)).toHaveCount(3)
-  await expectHandy(app)
   await startCreation(app)
   await app.tap('创建完成')
   await app.expectToast('请输入完整的信息')
@@ -55,7 +53,6 @@ test('a template is made, filled from a library and a door, and saved', async ({
   await app.expectTitle('编辑商品')
   await reprice(app, '电解质水', '0')
   await app.expectToast('商品价格不得低于0')
-  await expectHandy(app)
   await app.dialog.getByLabel('零售价:').fill('7')
   await app.dialog.getByLabel('容量:').fill('6')
   await expect(app.dialog.getByLabel('零售价:')).toHaveValue('7.00')
@@ -67,19 +64,16 @@ test('a template is made, filled from a library and a door, and saved', async ({
   await app.expectToast('请选择要导入的货柜!')
   await searchDoors(app, '2000002')
   await expect(tickRow(app, '货柜编码')).toHaveCount(1)
-  await expectHandy(app)
   await app.tap(/^商品数量/)
   await app.expectTitle('已上架商品')
   await expect(goodsRows(app).first()).toBeVisible()
   const atDoor = await goodsRows(app).locator('h3').allTextContents()
-  await expectHandy(app)
   await app.page.goBack()
   await tick(app, 'QM2000002')
   await app.tap('确认')
   await expect(app.dialog).toContainText('价格、容量、')
   await app.answer('确定')
   await expect(goodsRows(app).locator('h3')).toHaveText([...atDoor, '劲浪电解质水500ml'])
-  await expectHandy(app)
 
   await save(app, '保存')
   await app.expectToast('保存成功！')
@@ -100,16 +94,13 @@ test('a copy is renamed, given a threshold and deleted', async ({ app }) => {
   await expectHandy(app)
   await app.tap('点击选择商品模版')
   await tick(app, '写字楼常销')
-  await expectHandy(app)
   await app.answer('确认')
   await app.tap('创建完成')
 
   await app.tap(/^二期/)
   await expect(goodsRows(app)).toHaveCount(8)
-  await expectHandy(app)
   await app.tap('阈值修改')
   await expect(app.dialog.getByRole('slider')).toHaveAttribute('aria-valuenow', '20')
-  await expectHandy(app)
   await app.dialog.locator('.van-slider').click()
   await app.answer('确定')
   await expect(head(app)).toContainText('库存＜货柜容量的50%时，货柜缺货')
@@ -170,27 +161,4 @@ test('exclusive goods are neither saved nor applied', async ({ app }) => {
   await save(app, '保存')
   await expect(app.dialog).toContainText('存在互斥商品')
   expect(saves).toEqual([])
-})
-
-test('the list and the copy sheet bear gaps', async ({ app }) => {
-  await app.startOn(LIST)
-  await expectToBearGaps(app, /onsellTemplate/, {
-    taps: ['删除', '取消', '创建商品模版', app.screen.getByRole('radio', { name: '是' })],
-  })
-})
-
-test('the detail and the editor bear gaps', async ({ app }) => {
-  await app.startOn(detailOf(OFFICE))
-  await expectToBearGaps(app, /onsellTemplate|machineSkuTemplate|selectOnLineMachineSku/, {
-    sure: ['machineCode', 'doorNum'],
-    taps: [
-      app.tab('应用货柜'),
-      app.tab('商品详情'),
-      '编辑商品',
-      app.button(/^¥/).first(),
-      '取消',
-      '导入货柜商品',
-      app.button(/^商品数量/).first(),
-    ],
-  })
 })

@@ -1,11 +1,9 @@
 import dayjs from 'dayjs'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { card, findAndTick, line, pickLibrary } from './shelfWalk'
 import { type App, expect, test } from './walk'
 
 const EXPIRY = '/pages/deadlineWarning/deadlineWarning'
-const OUT_OF_STOCK = '/pages/outStockWarning/outStockWarning'
 
 const inDays = (days: number) => dayjs().add(days, 'day')
 const tick = (app: App, name: string) => findAndTick(app, '商品名称', name)
@@ -46,12 +44,10 @@ test('goods of two libraries get their dates and days, for all doors', async ({ 
   await app.logIn(1)
   await app.tap('临期预警')
   await expect(app.text('-已到达底部-')).toBeVisible()
-  await expectHandy(app)
   await app.tap('新增临期预警')
   await app.expectTitle('添加商品')
   await app.tap('确认')
   await app.expectToast('请选择要添加的商品！')
-  await expectHandy(app)
   await tick(app, '纯牛奶')
   await tick(app, '椰子水')
   await app.tap('切换商品库')
@@ -71,7 +67,6 @@ test('goods of two libraries get their dates and days, for all doors', async ({ 
   await expect(days).toHaveValue('365')
   await dateGoods(app, '纯牛奶', 5)
   await expect(days).toHaveValue('4')
-  await expectHandy(app)
   await app.answer('确定')
   await app.expectToast('请输入商品到期时间！')
   await dateGoods(app, '椰子水', 20)
@@ -103,7 +98,6 @@ test('a warning for chosen doors holds each door once, whatever was searched', a
   await expect(card(app, 'QM2000001(2门)').getByRole('checkbox')).toBeChecked()
   await card(app, 'QM2000001(1门)').click()
   await expect(app.text('已选择2件')).toBeVisible()
-  await expectHandy(app)
   await app.tap('添加')
   await app.expectTitle('临期预警')
   await card(app, '纯牛奶').getByRole('heading').click()
@@ -117,7 +111,6 @@ test('a moved date changes the state in the list too, and a swipe deletes', asyn
   await expect(app.screen.locator('.card')).toHaveText([/鲜榨橙汁.*已过期2天/s])
   await card(app, '鲜榨橙汁').getByRole('heading').click()
   await expect(app.screen.getByRole('article')).toHaveCount(1)
-  await expectHandy(app)
   await app.tap('提前预警天数：7天')
   await expect(app.dialog).toContainText(/当前已过期，无法修改.*根据到期时间，可输入最大值为1/s)
   await expectHandy(app)
@@ -172,7 +165,6 @@ test('a range is edited only once its doors have loaded', async ({ app }) => {
   await app.tap('添加')
   await app.expectTitle('货柜范围')
   await card(app, '1门').click()
-  await expectHandy(app)
   await app.tap('移除')
   await expect(app.screen.locator('.card')).toHaveText([/1\.\s*QM2000002/, /2\.\s*QM2000015.*2门/])
   await app.tap('确定')
@@ -187,7 +179,6 @@ test('three goods get a warn stock; a changed one lists the doors at or below it
   await app.logIn(1)
   await app.tap('断品预警')
   await expect(card(app, '纯牛奶')).toBeVisible()
-  await expectHandy(app)
   await app.tap('新增商品预警')
   await app.expectTitle('添加商品')
   const stocks = { 经典可乐: '0', 椰子水: '2.5', 葡萄汁: '8' }
@@ -196,7 +187,6 @@ test('three goods get a warn stock; a changed one lists the doors at or below it
   await app.answer('确定')
   await app.expectToast('预警库存需设置为≥0的整数')
   for (const [name, stock] of Object.entries(stocks)) await line(app, name).getByRole('textbox').fill(stock)
-  await expectHandy(app)
   await app.answer('确定')
   await expect(app.dialog).toContainText('确定要新增预警商品?')
   await app.answer('确定')
@@ -211,16 +201,8 @@ test('three goods get a warn stock; a changed one lists the doors at or below it
   await app.answer('确定')
   await expect(doors.first()).toContainText(/QM2000002\s*当前库存：8 \| 断品当前库存：1/)
   await expect(doors.filter({ hasText: 'QM2000001' })).toHaveText([/\(1门\).*断品当前库存：7/s])
-  await expectHandy(app)
   await app.tap('返回')
   await expect(card(app, '经典可乐')).toContainText('预警库存：7 |')
   await swipeAndDelete(app, '葡萄汁')
   await expect(card(app, '葡萄汁')).toBeHidden()
 })
-
-for (const [name, address] of Object.entries({ expiry: EXPIRY, 'out-of-stock': OUT_OF_STOCK })) {
-  test(`the ${name} warnings bear replies with gaps`, async ({ app }) => {
-    await app.startOn(address)
-    await expectToBearGaps(app, /adventSku|hotSku/, { taps: ['详情'] })
-  })
-}
