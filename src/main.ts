@@ -15,7 +15,8 @@ import { loadCredentials } from './platform/credentials'
 import { hasTouchScreen } from './platform/device'
 import { keyValue } from './platform/keyValue'
 import { onUncaught, restartApp } from './platform/lifecycle'
-import { topPage } from './stack'
+import { HOME_PAGE } from './routes'
+import { outdateTab, topPage } from './stack'
 import { startStack } from './stack/moves'
 import { prepareDoubt } from './stack/pages'
 import { useUserStore } from './store/user'
@@ -48,6 +49,8 @@ async function start() {
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
   host.prepareDoubt = prepareDoubt
+  // The home tab counts something of every area.
+  host.noteWrite = () => outdateTab(HOME_PAGE)
   host.leaveSession = useUserStore().leaveSession
   // After a login, logout or change of organization there, this tab would mix its old session into the stored one.
   keyValue.onChangeInOtherTab('userInfo', restartApp)

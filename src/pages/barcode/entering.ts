@@ -81,7 +81,6 @@ export function useEntering() {
       throw error
     }
     toastSuccess('激活成功！')
-    page.noteChange()
   }
 
   return { enter, activate }

@@ -96,10 +96,7 @@ export function useFigures() {
     isStock,
     todos,
     loadSales,
-    loadOrders,
-    loadCabinets,
-    loadAuditNum,
-    loadTallyMode,
+
     load,
   })
 }

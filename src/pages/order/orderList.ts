@@ -37,8 +37,8 @@ export function useOrderList(settings: ListSettings) {
   let wasShown = false
   /** What the rows were asked with. Further pages and single rows are asked with the same, also after midnight. */
   let listed: Selection | undefined
-  /** The order whose detail was opened, until its row is fresh. */
-  let opened: { orderId: string } | undefined
+  /** The listed orders whose detail was opened, each with its last opening, until their rows are fresh. */
+  const opened = new Map<string, symbol>()
 
   /** With one order found, the filters are greyed and can't be changed, so they must not hide it. */
   const filterInForce = () =>
@@ -64,7 +64,8 @@ export function useOrderList(settings: ListSettings) {
   // The lookup is part of loading the first page: its failure is the list's, and "重试" repeats it.
   async function load(page: PageQuery) {
     if (page.pageNum > 1 && listed) return askAgain(listed, page)
-    listed = opened = undefined
+    listed = undefined
+    opened.clear()
     const { search } = state
     if (search.text && !state.found) {
       const found = await lookUp(search.text)
@@ -97,7 +98,8 @@ export function useOrderList(settings: ListSettings) {
 
   /** Builds every filter anew, so that none stays in force unseen. */
   async function start(handOver: HandOver = {}) {
-    listed = opened = undefined
+    listed = undefined
+    opened.clear()
     // Without its dictionary the list starts with no state chosen, and so shows all.
     if (settings.startsFrom) await Promise.allSettled([dictStore.GetDictData([settings.startsFrom])])
     const period = state.started ? state.filter : undefined
@@ -113,23 +115,29 @@ export function useOrderList(settings: ListSettings) {
     await start(handOver)
   }
 
+  const rowsOf = (orderId: string) => orders.rows.filter((row) => row.orderId === orderId)
+
   function noteOpened(orderId: string) {
-    opened = { orderId }
+    if (rowsOf(orderId).length > 0) opened.set(orderId, Symbol())
   }
 
-  /** After the tab was out of sight: "今日" may be another day, and the opened order may have changed. */
+  async function refreshRow(selection: Selection, orderId: string, opening: symbol) {
+    const page = dataOf(await askAgain(selection, { pageNum: 1, orderId }))
+    if (selection === listed) orders.update(orderId, () => page?.records?.[0])
+    if (opened.get(orderId) === opening) opened.delete(orderId)
+  }
+
+  /** After the tab was out of sight: "今日" may be another day, and the opened orders may have changed. */
   async function catchUp() {
-    const [selection, order] = [listed, opened]
+    const selection = listed
     if (!selection) return
     if (select(selection.common).common.createStartTime !== selection.common.createStartTime) {
       await orders.reload()
-    } else if (orders.rows.filter((row) => row.orderId === order?.orderId).length > 1) {
+    } else if ([...opened.keys()].some((orderId) => rowsOf(orderId).length > 1)) {
       // Nothing tells which of an order's rows is which.
       await orders.refresh()
-    } else if (order) {
-      const page = dataOf(await askAgain(selection, { pageNum: 1, orderId: order.orderId }))
-      if (selection === listed) orders.update(order.orderId, () => page?.records?.[0])
-      if (order === opened) opened = undefined
+    } else {
+      await Promise.all([...opened].map(([orderId, opening]) => refreshRow(selection, orderId, opening)))
     }
   }
 

@@ -11,7 +11,6 @@ import {
   type OrderVideos,
 } from '@/api/orderDetail'
 import { getOrderNotifyMessageListForCall } from '@/api/reminder'
-import { HOME_PAGE } from '@/routes'
 import { onOutdated, outdateTab, useIsShown, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { CallDropped } from '@/utils/errors'
@@ -31,8 +30,6 @@ export function useOrderRecords() {
   const page = usePage('/pages/orderDetail/orderDetail', '/pages/orderDetail/oldOrderDetail')
   const { orderId = '', type = 'saleOrder', showMessage, openPage } = page.query
   const family = familyOf(type)
-  // It counts the open orders, and this one may be settled here or on any page above.
-  outdateTab(HOME_PAGE)
 
   /** By the name under which a failure is told. */
   const parts = shallowReactive(new Map<string, Loaded<unknown>>())
@@ -49,7 +46,13 @@ export function useOrderRecords() {
   /** The screen takes no tap meanwhile, since its buttons may be about to change. */
   const refresh = (...outdated: Loaded<unknown>[]) =>
     withOverlay(() => Promise.all(outdated.map((part) => part.refresh())))
-  onOutdated(() => refresh(...parts.values()))
+
+  /** The order's money may have moved, here or on a page above. */
+  function showChange(outdated: Iterable<Loaded<unknown>>) {
+    outdateTab('/pages/statistics/statistics')
+    return refresh(...outdated)
+  }
+  onOutdated(() => showChange(parts.values()))
 
   const isShown = useIsShown()
   /** Ends the action if the user has left while its call ran: it would open a page over another one. */
@@ -94,7 +97,7 @@ export function useOrderRecords() {
     /** After a write that leaves the page open. */
     changed(...outdated: Loaded<unknown>[]) {
       page.noteChange()
-      return refresh(...outdated)
+      return showChange(outdated)
     },
 
     /** Asked for again until both are there. */

@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
 import type { Category, LineGroup } from '@/api/statistics'
-import { onShow } from '@/stack'
+import { onOutdated, onShow } from '@/stack'
 import { toast } from '@/utils/feedback'
 import { usePagedList } from '@/utils/pagedList'
 import type { ApiResponse, Maybe, Numeric, PageQuery, PageResult } from '@/utils/records'
@@ -116,6 +116,7 @@ export function useRankings([first, second]: Rankings) {
   )
 
   onShow(() => isOutdated(filter.value.period, ranking.value.monthly) && list.reload())
+  onOutdated(list.refresh)
 
   const other = computed(() => views.other?.ranking)
   return { ranking, other, filter, sortIndex, list, search, sortBy, switchRanking }

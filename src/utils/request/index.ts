@@ -82,5 +82,6 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   } finally {
     writes.delete(key)
     reads.clear()
+    if (!call.incidental) host.noteWrite()
   }
 }

@@ -20,6 +20,8 @@ export const host = {
   isTabOnTop: () => true,
   /** Called as a write is sent; what it returns, if the outcome stays unknown. */
   prepareDoubt: () => () => {},
+  /** Called once a write that the user asked for has ended, however it did. */
+  noteWrite: () => {},
   leaveSession: (): unknown => undefined,
 }
 
