@@ -20,7 +20,7 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   const before = Number((await count.innerText()).replace(/\D/g, ''))
   await app.openTab('订单')
   const card = app.panel.locator('.order-card').first()
-  const orderId = /\d{19}/.exec(await card.innerText())?.[0] ?? ''
+  const orderId = /\d{19}/.exec((await card.textContent()) ?? '')?.[0] ?? ''
   await card.getByRole('button', { name: '去处理' }).click()
 
   await expect(block(app, '客诉消息1').getByRole('img', { name: '未读' })).toBeVisible()

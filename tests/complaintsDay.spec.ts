@@ -1,9 +1,10 @@
 // From a consumer's complaint to the bill, through the screens alone. Each tab is looked at before the refund too, and never pulled.
 import type { Locator } from '@playwright/test'
-import { card, go, search } from './accountWalk'
+import { go, search } from './accountWalk'
 import { beginAmending, lineOf, submit } from './amendWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
 import { region, yuanIn } from './financeWalk'
+import { handle } from './messageWalk'
 import { cents, row } from './orderWalk'
 import { type App, expect, test } from './walk'
 
@@ -25,7 +26,7 @@ async function openComplaint(app: App) {
   await app.openTab('首页')
   await go(app, /消息$/, '消息列表')
   await app.screen.getByRole('tab', { name: /^普通告警/ }).click()
-  await card(app, '新的客诉订单').getByRole('button', { name: '去处理' }).click()
+  await handle(app, '新的客诉订单')
   await app.expectTitle('订单详情')
 }
 

@@ -1,4 +1,5 @@
 import { expectHandy } from './handy'
+import { handle } from './messageWalk'
 import { type App, expect, test } from './walk'
 
 const CENTRE = '/pages/message/message'
@@ -10,19 +11,6 @@ const dots = (app: App) => app.screen.getByRole('img', { name: '未读' })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
 const bell = (app: App) => app.button(/消息$/)
 const numberIn = async (text: Promise<string>) => Number((await text).match(/\d+/)?.[0])
-
-async function handle(app: App, title: string) {
-  await expect(cards(app).first()).toBeVisible()
-  await expect(async () => {
-    await expect(card(app, title).first())
-      .toBeAttached({ timeout: 200 })
-      .catch(async (error) => {
-        await app.screen.locator('.qmv-scroll-view').evaluate((list) => list.scrollBy(0, 500))
-        throw error
-      })
-  }).toPass({ intervals: [0] })
-  await card(app, title).first().getByRole('button', { name: '去处理' }).click()
-}
 
 async function showOnly(app: App, filter: string) {
   await app.screen.locator('.qmv-sort > button').click()

@@ -1,6 +1,6 @@
 import { onUnmounted } from 'vue'
 import * as api from '@/api/replenishment'
-import { openPage, usePage } from '@/stack'
+import { openPage, outdateTab, usePage } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { onRefusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
@@ -81,6 +81,8 @@ export function useEntering() {
       throw error
     }
     toastSuccess('激活成功！')
+    // Its card there would go on refusing to open.
+    outdateTab('/pages/container/container')
   }
 
   return { enter, activate }
