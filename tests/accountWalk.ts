@@ -19,3 +19,19 @@ export async function search(app: App, text: string) {
   await app.screen.getByRole('searchbox').fill(text)
   await app.tap('搜索')
 }
+
+export async function toggleRoles(app: App, ...names: string[]) {
+  await app.tap(/^(角色|请选择角色)/)
+  for (const name of names) await app.dialog.getByRole('option', { name }).click()
+  await app.answer('确定')
+}
+
+export async function tickAnd(app: App, button: string, ...names: string[]) {
+  for (const name of names) await tick(app, name).click()
+  await app.tap(button)
+}
+
+export async function expectSaved(app: App, shown: string | RegExp) {
+  await app.expectTitle('账号信息')
+  await expect(app.button(shown)).toBeVisible()
+}

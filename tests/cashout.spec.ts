@@ -1,5 +1,4 @@
-import { card, enterCode, FINANCE, goBack, region, visit, yuanIn } from './financeWalk'
-import { expectToBearGaps } from './gaps'
+import { card, enterCode, FINANCE, goBack, pickDaysSince, region, visit, yuanIn } from './financeWalk'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -58,7 +57,6 @@ test('a cash-out lowers the balance once, however slow the line, and its record 
   await app.expectTitle('财务管理')
   await expectBalance(app, before - 100)
   expect(sent.map(({ code }) => code)).toEqual(['9999', '1234'])
-  await expectHandy(app)
 
   await visit(app, '提现记录')
   await expect(app.screen.getByRole('article')).toHaveText([/提现金额：¥ 100到账渠道：银行卡.*提现中/])
@@ -178,24 +176,10 @@ test('an offline transfer names its branch, which is then on record', async ({ a
 test('earlier records are found by their days, with a receipt or the reason of a failure', async ({ app }) => {
   await app.startOn('/pages/cashPage/cashRecord')
   await expect(app.text('暂无数据')).toBeVisible()
-  const day = (text: string) => app.dialog.getByRole('gridcell').filter({ hasText: new RegExp(`^${text}(?!\\d)`) })
-  const turn = async (arrow: 'left' | 'right', months: number) => {
-    const button = app.dialog.locator(
-      `.van-calendar__header-action:has(.van-icon-arrow${arrow === 'left' ? '-left' : ''})`,
-    )
-    for (let month = 0; month < months; month++) await button.click()
-  }
-  async function pickFrom(monthsAgo: number) {
-    await turn('left', monthsAgo)
-    await day('1').click()
-    await turn('right', monthsAgo)
-    await app.dialog.locator('.van-calendar__day:not(.van-calendar__day--disabled)').last().click()
-    await app.answer('确定')
-  }
   await app.field('选择时间').click()
-  await pickFrom(3)
+  await pickDaysSince(app, 3)
   await app.expectToast('查询时间禁止超过三个月，请重新选择')
-  await pickFrom(1)
+  await pickDaysSince(app, 1)
   await app.tap('搜索')
   await expect(app.screen.getByRole('article')).toHaveCount(4)
 
@@ -205,7 +189,6 @@ test('earlier records are found by their days, with a receipt or the reason of a
   await app.screen.getByRole('article').filter({ hasText: '财务转账' }).getByRole('button').click()
   await expect(app.screen).toContainText('回执说明: 已转账至尾号8866的银行卡')
   await expect(app.screen.getByRole('img', { name: '回执图片' })).toHaveJSProperty('naturalWidth', 360)
-  await expectHandy(app)
 })
 
 test('unpaid fees block a cash-out, and an organization over merchants is offered none', async ({ app }) => {
@@ -249,7 +232,6 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   const built = page.waitForResponse(/buildAuthorizationUrl/)
   await configure('微信零钱')
   await expect(app.screen.getByRole('img', { name: '微信授权二维码' })).toBeVisible()
-  await expectHandy(app)
   await app.tap('我已扫描,点击自动获取OpenID')
   await app.expectToast('请重新扫码，或者手机扫描完成进行复制粘贴')
   await page.request.post((await (await built).json()).data.url)
@@ -259,34 +241,4 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await app.tap('提交')
   await enterCode(app)
   await expect(region(app, '微信零钱')).toContainText(/o\w{27} \(林晓\)/)
-})
-
-test.describe('replies with gaps', () => {
-  test('on the cash-out page', async ({ app }) => {
-    await app.startOn([`/pages/my/my`, FINANCE])
-    const offline = app.page.getByText('线下转账', { exact: true })
-    await expectToBearGaps(app, /queryByOrganizationId|cashoutAccount/, {
-      taps: [card(app, WECHAT).getByRole('button'), app.button(/^提现方式/), offline, '确定'],
-      sure: ['availableBalance', 'orgAccountType', 'cashoutAccountEnableState'],
-    })
-  })
-
-  test('in the settings', async ({ app }) => {
-    await app.startOn('/pages/cashPage/cashSetting')
-    await expectToBearGaps(app, /queryByOrganizationId/, {
-      taps: ['配置账户'],
-      sure: ['orgAccountType', 'cashoutAccountType'],
-    })
-  })
-
-  test('in the records', async ({ app, page }) => {
-    await app.startOn('/pages/cashPage/cashRecord')
-    await page.addInitScript(() => {
-      // Today has no record yet, so every period reaches back.
-      const send = fetch
-      window.fetch = (url, init) =>
-        send(url, { ...init, body: (init?.body as string)?.replace(/"startTime":\d+/, '"startTime":0') })
-    })
-    await expectToBearGaps(app, /cashoutRecord\/page|getReceiptInfo/, { taps: [app.button(/详情$/).nth(2)] })
-  })
 })

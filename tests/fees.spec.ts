@@ -1,5 +1,4 @@
 import { card, FINANCE, goBack, region, visit, yuanIn } from './financeWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
@@ -28,7 +27,6 @@ async function payByAlipay(app: App, fee: string) {
 test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ app, page }) => {
   await app.startOn(['/pages/index/index', FINANCE, PAYMENT], 4)
   await expect(region(app, '待支付金额')).toContainText('¥326.50')
-  await expectHandy(app)
   await tapOn(app, '设备款', '支付')
   await app.expectToast('无需支付！')
 
@@ -64,7 +62,6 @@ test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ 
     /算法识别费支付完成¥86.5/,
     /激活费用支付完成¥1200/,
   ])
-  await expectHandy(app)
   await app.tap('今日')
   await expect(rows(app)).toHaveCount(2)
   await goBack(app, '财务管理')
@@ -157,7 +154,6 @@ test('each fee has its lists', async ({ app }) => {
   await expect(app.panel.getByRole('article').last()).toHaveText(
     /逾期未续费应付金额: ¥30.00支付截止时间: [\d-]{10}到期时间: [\d-]{10}$/,
   )
-  await expectHandy(app)
   await app.tab('平台服务费').click()
   await expect(app.panel.getByRole('article')).toHaveText([/启用中-待续费应付金额: ¥50.00/, /¥50.00/])
 })
@@ -170,7 +166,6 @@ test("a day's lines add up to the day, in both ledgers", async ({ app, page }) =
   )
   await app.startOn('/pages/cashPage/billList/billList')
   await expect(rows(app).first()).toContainText('未出账')
-  await expectHandy(app)
 
   for (const [ledger, days] of [
     ['资金账单', 2],
@@ -195,7 +190,6 @@ test('statements follow the last of several quick choices, and open their lines'
   await app.startOn('/pages/cashPage/expenseDetail/expenseDetail', 9)
   const statements = app.button(/应付金额/)
   await expect(statements).toHaveCount(5)
-  await expectHandy(app)
   await app.screen.evaluate((screen) => {
     for (const index of [2, 0, 1]) screen.querySelectorAll<HTMLElement>('.tag')[index]?.click()
   })
@@ -216,21 +210,3 @@ test('statements follow the last of several quick choices, and open their lines'
   await expect(rows(app)).toHaveText(Array(4).fill(/^订单编号: \d{19}应付金额: ¥0.20$/))
   await expectHandy(app)
 })
-
-const screens: [address: string, calls: RegExp, taps: (app: App) => Parameters<typeof expectToBearGaps>[2]][] = [
-  [FINANCE, /queryByOrganizationId/, () => ({})],
-  [PAYMENT, /feePayment|queryOfflineDetail/, () => ({ taps: ['1笔转账已驳回', '确认', '明细'], sure: ['busCode'] })],
-  ['/pages/cashPage/billList/billList', /dailyBill/, (app) => ({ taps: [rows(app).first()], sure: ['billingDate'] })],
-  [
-    '/pages/cashPage/expenseDetail/expenseDetail',
-    /feePaymentDetail/,
-    (app) => ({ taps: [app.button(/应付金额/).first()], sure: ['billingDate', 'feeCode'] }),
-  ],
-  ['/pages/cashPage/paymentRecord/paymentRecord', /onlinePaymentRecord/, () => ({})],
-]
-for (const [address, calls, options] of screens) {
-  test(`${address} bears replies with gaps`, async ({ app }) => {
-    await app.startOn(address, 9)
-    await expectToBearGaps(app, calls, options(app))
-  })
-}

@@ -1,15 +1,30 @@
+import type { Locator } from '@playwright/test'
 import { choose, picture } from './pictureWalk'
 import { type App, expect } from './walk'
 
 export const LIST = '/pages/payManage/serviceList/serviceList'
+export const NUMBER = '33010619900101123X'
+export const USED_NUMBER = '110101199003070011'
+export const FILE = '我已确认，提交审核'
 
-/** Scrolls the list until it has drawn that configuration. */
+/** Only the rows in sight are drawn: scrolls the list on until the target is, or to its end. */
+export async function scrollTo(app: App, target: Locator) {
+  const scrollOn = (list: Element) => {
+    const before = list.scrollTop
+    list.scrollBy(0, 500)
+    return new Promise<boolean>((done) =>
+      requestAnimationFrame(() => requestAnimationFrame(() => done(list.scrollTop > before))),
+    )
+  }
+  while (!(await target.count()) && (await app.screen.locator('.qmv-scroll-view').evaluate(scrollOn)));
+}
+
+/** The card of that configuration, for which further pages may have to come. */
 export async function config(app: App, name: string) {
   const card = app.screen.getByRole('article').filter({ hasText: `${name}（收直）` })
-  const scroller = app.screen.locator('.qmv-scroll-view')
   await expect(app.screen.getByRole('article').first()).toBeVisible()
   await expect(async () => {
-    if (!(await card.count())) await scroller.evaluate((list) => list.scrollBy(0, 500))
+    await scrollTo(app, card)
     await expect(card).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50], timeout: 20_000 })
   return card
@@ -25,6 +40,8 @@ export async function openForm(app: App, name: string, button = '提交资料') 
 
 export const row = (app: App, label: string) =>
   app.screen.locator('.qmv-form-input').filter({ has: app.page.getByText(label, { exact: true }) })
+
+export const input = (app: App, label: string) => row(app, label).getByRole('textbox')
 
 export const complaints = (app: App) => app.screen.getByRole('alert')
 
@@ -55,7 +72,7 @@ export async function attach(app: App, ...tiles: string[]) {
 }
 
 export async function fill(app: App, texts: Record<string, string>) {
-  for (const [label, text] of Object.entries(texts)) await row(app, label).getByRole('textbox').fill(text)
+  for (const [label, text] of Object.entries(texts)) await input(app, label).fill(text)
 }
 
 /** Valid from today, for good. */
@@ -68,6 +85,11 @@ export async function pickValidity(app: App) {
 export async function next(app: App, heading: string) {
   await app.tap(/^\(\d\/\d\) 下一[步页]$/)
   await expect(app.text(heading)).toBeVisible()
+}
+
+export async function saveForLater(app: App) {
+  await app.tap('临时保存')
+  await app.expectToast('资料保存成功')
 }
 
 export async function leave(app: App) {

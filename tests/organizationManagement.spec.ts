@@ -1,5 +1,4 @@
 import { card, go, search, tick } from './accountWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { changeUser, chip, grantOnlyCabinets, manage, radio } from './organizationWalk'
 import { type App, expect, test } from './walk'
@@ -28,7 +27,6 @@ test('a merchant renames itself, is asked before it changes the tab, and changes
   await app.openTab('我的')
   await go(app, '组织管理', '组织管理')
   await expect(app.button('请选择 浙江省/杭州市/西湖区')).toBeVisible()
-  await expectHandy(app)
   await app.field('请输入名称').fill('')
   await app.tab('运营设置').click()
   await app.answer('保存，切换页面')
@@ -137,7 +135,6 @@ test('a rejected picture has to go before the others are taken', async ({ app })
   await go(app, '点击修改', '经营亮证')
   await expect(app.text('审核状态：已驳回')).toBeVisible()
   await expect(app.button('确 认')).toBeDisabled()
-  await expectHandy(app)
   await app.button('删除图片1').last().click()
   await app.answer('确定')
   await expect(app.text(/^驳回原因：证件已过有效期/)).toBeVisible()
@@ -254,7 +251,6 @@ test('a default role is only read; a free one is deleted, and one in use says wh
   await openTab(app, 'app权限')
   await app.tap('理货 3/3')
   await expect(app.text('扫码配货与盘点')).toBeVisible()
-  await expectHandy(app)
   await go(app, '返回', '角色详情')
   await go(app, '返回', '组织管理')
 
@@ -269,29 +265,4 @@ test('a default role is only read; a free one is deleted, and one in use says wh
   await app.answer('确定')
   await app.expectToast('删除成功！')
   await expect(app.text('暂无数据')).toBeVisible()
-})
-
-test('the three tabs and their pickers bear gaps in their replies', async ({ app }) => {
-  await start(app)
-  await manage(app, '滨江鲜食')
-  const calls = /OrganizationDetail|CertAttachment|ConfigApp\/operate|PayConfigs|getRolePerms|getSkuGroupApp|roleApp/
-  const backFrom = (title: string) => app.screen.locator('.qmv-navbar', { hasText: title }).getByRole('button')
-  await expectToBearGaps(app, calls, {
-    taps: [
-      '点击修改',
-      backFrom('经营亮证'),
-      app.tab('运营设置'),
-      '点击修改权限',
-      backFrom('功能权限设置'),
-      app.tab('角色管理'),
-    ],
-  })
-})
-
-test('a role bears gaps in its replies', async ({ app }) => {
-  await start(app)
-  await manage(app)
-  await expectToBearGaps(app, /roleApp|getRolePerms|getOrgTree\//, {
-    taps: [app.tab('角色管理'), app.screen.getByRole('article').nth(3).getByRole('button').first(), '点击修改组织'],
-  })
 })

@@ -4,6 +4,12 @@ import { type App, expect } from './walk'
 export const radio = (app: App, name: string | RegExp) => app.screen.getByRole('radio', { name })
 export const chip = (app: App, name: string) => app.button(`移除${name}`)
 
+export async function fillBasics(app: App, name: string, mobile: string) {
+  await app.field('请输入名称').fill(name)
+  await app.field('请输入负责人').fill('许诺')
+  await app.field('请输入负责人电话').fill(mobile)
+}
+
 /** From the mine tab of 云栖智售总部, to the management of that or of an organization below it. */
 export async function manage(app: App, name?: string) {
   await go(app, '组织管理', '组织选择')

@@ -1,7 +1,6 @@
 import { go, search, tick } from './accountWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
-import { changeUser, chip, grantOnlyCabinets, radio } from './organizationWalk'
+import { changeUser, chip, fillBasics, grantOnlyCabinets, radio } from './organizationWalk'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
 
@@ -11,12 +10,6 @@ async function openPicker(app: App) {
   const mobile = await app.startOn('/pages/my/my', 2, '云栖智售总部')
   await go(app, '新增组织', '组织选择')
   return mobile
-}
-
-async function fillBasics(app: App, name: string, mobile: string) {
-  await app.field('请输入名称').fill(name)
-  await app.field('请输入负责人').fill('许诺')
-  await app.field('请输入负责人电话').fill(mobile)
 }
 
 async function giveAll(app: App) {
@@ -225,9 +218,4 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   await go(app, '确认选择,进入详情', '组织管理')
   await go(app, '点击修改', '经营亮证')
   await expect(app.text('审核状态：待审核')).toBeVisible()
-})
-
-test('the picker bears gaps in its replies', async ({ app }) => {
-  await app.startOn('/pages/addOrganization/selectOrganization/selectOrganization?from=add', 2, '云栖智售总部')
-  await expectToBearGaps(app, /getOrgTreeNew|findOrganizationById/, { taps: ['确认选择,开始创建'] })
 })

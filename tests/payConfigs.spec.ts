@@ -1,4 +1,3 @@
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { config, LIST, leave, tapOn } from './onboardingWalk'
 import { expect, test } from './walk'
@@ -9,7 +8,6 @@ test('a configuration is added, renamed and deleted', async ({ app }) => {
   const names = app.sentTo(/addSecondaryMerchant|updateSubBasePayInfo/)
   const name = app.field('请输入支付配置名称')
   await config(app, '晨光新店')
-  await expectHandy(app)
 
   await app.tap('新增进件')
   await app.answer('确定')
@@ -125,15 +123,4 @@ test('a merchant with a foreign way of payment has nothing to apply for', async 
   await app.startOn(LIST, 2, '青禾校园店')
   await expect(app.text('无需进行支付进件申请')).toBeVisible()
   await expect(app.button('新增进件')).toBeHidden()
-})
-
-test('the list and its sheets bear gaps', async ({ app, page }) => {
-  // Only the rows in sight are drawn, and every round must see the same ones.
-  await page.setViewportSize({ width: 390, height: 5000 })
-  await app.startOn(LIST)
-  const first = (name: string) => app.button(name).first()
-  await expectToBearGaps(app, /getSecondaryMerchantsPage|getWx/, {
-    sure: ['wxApplymentStatus'],
-    taps: [first('查看原因'), '关闭', '立即进行微信签约', '关闭', '立即进行微信验证', app.tab('账户打款')],
-  })
 })

@@ -17,6 +17,9 @@ export const barcodeOf = (name: string) => allGoods.find(({ skuName }) => skuNam
 export const rows = (app: App) => app.screen.locator('.qmv-tick-row.card, article').filter({ visible: true })
 export const row = (app: App, text: string) => rows(app).filter({ hasText: text })
 
+export const field = (app: App, name: string) => app.screen.getByRole('textbox', { name, exact: true })
+export const alerts = (app: App) => app.screen.getByRole('alert')
+
 export const choose = (app: App, name: string) => app.screen.getByRole('radio', { name }).click()
 
 export const answerOnce = (app: App, url: RegExp, json: object) =>

@@ -2,12 +2,11 @@ import { cabinetsOf } from '../backend/records/cabinets'
 import { strategiesOf } from '../backend/records/strategies'
 import { createWorld } from '../backend/world'
 import { go, search, tick } from './accountWalk'
-import { expectToBearGaps } from './gaps'
 import { expectHandy } from './handy'
 import { resume } from './session'
 import { card } from './shelfWalk'
-import { barcodeOf, choose, detailOf, row, rows, STRATEGIES, showScope, TOP, turnTo } from './strategyWalk'
-import { type App, expect, PASSWORD, test } from './walk'
+import { barcodeOf, choose, detailOf, field, row, rows, STRATEGIES, showScope, TOP, turnTo } from './strategyWalk'
+import { expect, PASSWORD, test } from './walk'
 
 const WHITE_LIST = '/pages/whiteList/whiteList'
 const NO_END = 2_177_424_000_000
@@ -22,8 +21,6 @@ function unboundGoods() {
   const [door] = cabinetsOf(world).find(({ machineId }) => machineId === 1211001)?.companyMachineStatusVOList ?? []
   return door?.shelf.find(({ goods }) => !bound.includes(goods.barcode))?.goods.skuName ?? ''
 }
-
-const field = (app: App, name: string) => app.screen.getByRole('textbox', { name, exact: true })
 
 test('a strategy binds the price at a door, the white list overrules it, and its end frees it', async ({
   app,
@@ -155,10 +152,4 @@ test('only entries in force are deleted, and never none', async ({ app, page }) 
   await app.answer('确定')
   await expect(rows(app)).toHaveText([/已失效/])
   await app.expectTitle('价格白名单')
-})
-
-test('the white list and its form bear gaps in their replies', async ({ app }) => {
-  await app.startOn(WHITE_LIST, 2, TOP)
-  const taps = [app.button(/共\d件/).first(), app.button(/^编辑价格/).first()]
-  await expectToBearGaps(app, /policyExt/, { taps })
 })

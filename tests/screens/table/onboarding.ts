@@ -1,3 +1,35 @@
+import { row, scrollTo } from '../../onboardingWalk'
+import type { App } from '../../walk'
 import type { Screens } from '../screen'
 
-export const onboarding = {} satisfies Screens
+function further(app: App, name: string) {
+  const button = app.button(name).first()
+  return [() => scrollTo(app, button), button]
+}
+
+const forward = (app: App) => Array.from({ length: 4 }, () => app.button(/^\(\d\/\d\) 下一[步页]$/))
+
+export const onboarding = {
+  '/pages/payManage/serviceList/serviceList': {
+    taps: (app) => [
+      ...[...further(app, '查看原因'), '关闭'],
+      ...[...further(app, '立即进行微信签约'), '关闭'],
+      ...[...further(app, '立即进行微信验证'), app.tab('账户打款')],
+    ],
+    steering: ['wxApplymentStatus'],
+  },
+  '/pages/payManage/entryInformation/entryInformation': [
+    {
+      query: 'payInfoId=3200009&entrySuccess=1',
+      taps: forward,
+      sure: ['regionCode'],
+      steering: ['subMerchantType'],
+    },
+    {
+      name: 'open for changes',
+      query: 'payInfoId=3200003&wxApplymentStatus=UN_APPLY&aliApplymentStatus=UN_APPLY',
+      taps: (app) => [...forward(app), row(app, '开户银行').getByRole('button'), '关闭', '提交资料'],
+      sure: ['regionCode', 'bankAliasCode'],
+    },
+  ],
+} satisfies Screens
