@@ -148,7 +148,7 @@ test('an offline transfer names its branch, which is then on record', async ({ a
   await app.expectToast('提现区间请在¥ 5000 ～ ¥100000之间')
   await cashOut(app, '5000')
   await app.expectToast('请选择开户省市')
-  await app.tap('请选择城市')
+  await app.tap('请选择开户省市')
   await app.dialog.getByText('湖北省').click()
   await app.dialog.getByText('仙桃市').click()
   await app.tap('提现')
