@@ -29,13 +29,12 @@ export async function visit(app: App, entry: string, title = entry) {
 /** In the open calendar, from the first of an earlier month to today. */
 export async function pickDaysSince(app: App, monthsAgo: number) {
   const days = app.dialog.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
-  async function turn(arrow: string) {
-    const button = app.dialog.locator(`.van-calendar__header-action:has(.van-icon-${arrow})`)
-    for (let month = 0; month < monthsAgo; month++) await button.click()
+  async function turn(to: string) {
+    for (let month = 0; month < monthsAgo; month++) await app.answer(to)
   }
-  await turn('arrow-left')
+  await turn('上个月')
   await days.first().click()
-  await turn('arrow')
+  await turn('下个月')
   await days.last().click()
   await app.answer('确定')
 }

@@ -20,8 +20,11 @@ function smallTouchAreas(root: Element) {
     area.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
     const { x, y, width, height } = area.getBoundingClientRect()
     const reach = (dx: number, dy: number) => {
-      const isHit = (step: number) =>
-        area.contains(document.elementFromPoint(x + width / 2 + dx * step, y + height / 2 + dy * step))
+      function isHit(step: number) {
+        const hit = document.elementFromPoint(x + width / 2 + dx * step, y + height / 2 + dy * step)
+        // A field's open list lies over its neighbours for as long as one chooses.
+        return area.contains(hit) || hit?.closest('[role=listbox]')?.contains(area) === false
+      }
       let steps = 0
       while (steps < 44 && isHit(steps + 0.5)) steps++
       return steps

@@ -42,7 +42,7 @@ export const finance = {
         app.button(/^提现方式/),
         app.dialog.getByRole('radio').nth(2),
         '确定',
-        '请选择城市',
+        '请选择开户省市',
         app.dialog.getByText('湖北省'),
         app.dialog.getByText('仙桃市'),
         '请选择支行全称',
