@@ -123,7 +123,7 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   await page.clock.install()
   await openStrategy(app, seeded.prices)
   const [added, alive] = [app.sentTo(/policySku\/add/), app.sentTo(/keepAlive/)]
-  await expect(rows(app)).toHaveText([/一口价\s*共1件\s*￥2.00/, /区间价.*￥2.50-4.00/, /≥￥4.00/])
+  await expect(rows(app)).toHaveText([/￥2.00\s*一口价\s*共1件/, /￥2.50-4.00.*区间价/, /≥￥4.00/])
   await expect(app.button('复制已有条目')).toBeHidden()
   await row(app, '￥2.00').getByRole('button', { name: /共1件/ }).click()
   await expect(row(app, '收起')).toContainText('云涧天然矿泉水')
