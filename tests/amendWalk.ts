@@ -1,4 +1,3 @@
-import type { OrderListType } from '../src/api/orderDetail'
 import { cents, ofPhone, startAtOrders } from './orderWalk'
 import { resume } from './session'
 import { type App, expect, PASSWORD } from './walk'
@@ -15,9 +14,9 @@ export async function beginAmending(app: App) {
 }
 
 /** On the amendment page of that order, as the administrator. */
-export async function startAmending(app: App, isWanted = COMPLAINING, type: OrderListType = 'saleOrder') {
+export async function startAmending(app: App, isWanted = COMPLAINING) {
   const open = await startAtOrders(app)
-  await open(type, isWanted)
+  await open('saleOrder', isWanted)
   await beginAmending(app)
 }
 

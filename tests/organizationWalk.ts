@@ -19,11 +19,11 @@ export async function manage(app: App, name?: string) {
 }
 
 /** Logs out, and in again with another number. */
-export async function changeUser(app: App, mobile: string, password?: string) {
+export async function changeUser(app: App, mobile: string) {
   await app.openTab('我的')
   await app.tap('退出登录')
   await app.answer('确定')
-  await app.submitLogin(mobile, password)
+  await app.submitLogin(mobile)
 }
 
 /** On the page of permissions, leaves only the app's first right of "货柜" ticked. */

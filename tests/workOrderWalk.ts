@@ -7,8 +7,8 @@ export const tab = (app: App, name: string) => app.screen.getByRole('tab', { nam
 export const row = (app: App, label: string) => app.screen.locator('.qmv-info-row').filter({ hasText: label })
 
 /** Starts on the list of one cabinet's work orders, and opens the first. */
-export async function openWorkOrder(app: App, machineCode: string, digit = 4, organization?: string) {
-  await app.startOn(`${LIST}?from=machine&machineCode=${machineCode}`, digit, organization)
+export async function openWorkOrder(app: App, machineCode: string) {
+  await app.startOn(`${LIST}?from=machine&machineCode=${machineCode}`, 4)
   await cards(app).first().click()
   await expect(row(app, '故障货柜')).toContainText(machineCode)
 }

@@ -87,9 +87,9 @@ export const getDoor = (doorNum?: string | null) => getDoorNum(doorNum || DOOR_C
 export function doorSuffix(
   { doors, doorNum }: { doors?: number | string | null; doorNum?: string | null },
   before = '(',
-  after = before === '(' ? ')' : '',
 ) {
   const label = Number(doors) > 1 && getDoorNum(doorNum)
+  const after = before === '(' ? ')' : ''
   return label ? before + label + after : ''
 }
 
