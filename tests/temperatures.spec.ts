@@ -83,7 +83,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   const sent: string[] = []
   page.on('request', (request) => sent.push(...(request.url().match(/(?<=controller\/set).*/) ?? [])))
   await app.startOn(CONTROLLER)
-  await expect(region(app, '温度设置')).toContainText(/4°C\s*设置温度4°C\s*温度回差22°C\s*温度上限-2°C\s*温度下限/)
+  await expect(region(app, '温度设置')).toContainText(/设置温度\s*4°C温度回差\s*4°C温度上限\s*22°C温度下限\s*-2°C/)
 
   await app.tap('修改')
   await expect(stepper(app, '温度上限')).toBeDisabled()
@@ -99,7 +99,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   await app.answer('确定')
   await app.expectToast('温控器无响应')
   await app.answer('确定')
-  await expect(region(app, '温度设置')).toContainText(/5°C\s*设置温度.*21°C\s*温度上限/)
+  await expect(region(app, '温度设置')).toContainText(/设置温度\s*5°C.*温度上限\s*21°C/)
   const limits = ['TemperatureLowerLimit/2000001/-2', 'TemperatureUpperLimit/2000001/21']
   expect(sent).toEqual([...limits, ...limits, 'TemperatureSetting/2000001/5', 'TemperatureReturnDifference/2000001/4'])
 
@@ -120,7 +120,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   await app.answer('确定')
   await expect(app.dialog).toContainText(/设置结果温度设置成功/)
   await app.answer('关闭')
-  await expect(app.screen).toContainText(/4°C\s*设置温度.*22°C\s*温度上限.*自动化霜周期\s*2小时/)
+  await expect(app.screen).toContainText(/设置温度\s*4°C.*温度上限\s*22°C.*自动化霜周期\s*2小时/)
 })
 
 test('the set temperature stays within the limits as they move', async ({ app }) => {
@@ -131,7 +131,7 @@ test('the set temperature stays within the limits as they move', async ({ app })
   await expect(stepper(app, '设置温度')).toHaveValue('1')
   await stepper(app, '温度上限').fill('3')
   await app.answer('确定')
-  await expect(region(app, '温度设置')).toContainText(/3°C\s*设置温度.*3°C\s*温度上限/)
+  await expect(region(app, '温度设置')).toContainText(/设置温度\s*3°C.*温度上限\s*3°C/)
 })
 
 test("the sensor's switch goes back unless the controller has taken it", async ({ app, page }) => {
