@@ -1,5 +1,5 @@
 import { card } from '../tests/cabinetWalk'
-import { choose, picture } from '../tests/pictureWalk'
+import { picture } from '../tests/pictureWalk'
 import { type App, expect } from '../tests/walk'
 import { watchQuiet } from './figures'
 
@@ -12,7 +12,6 @@ export async function prepareTour(app: App) {
   const seen = new Set<string>()
 
   await app.logIn(1)
-  const photo = await picture(app, 'photo.jpg', 300, 400)
   // A payment that never ends, so that the fees' page polls.
   await page.route(/queryStatus/, (route) => route.fulfill({ json: { code: 200, data: { status: 'PAYING' } } }))
   await page.evaluate(() => {
@@ -20,6 +19,19 @@ export async function prepareTour(app: App) {
     for (const [name, value] of Object.entries(awaited)) localStorage.setItem(name, JSON.stringify(value))
   })
   await page.reload()
+  // The album answers within the page: Playwright keeps every input that it has filled, which would look like a leak.
+  const { buffer } = await picture(app, 'photo.jpg', 300, 400)
+  await page.evaluate(
+    (bytes) => {
+      HTMLInputElement.prototype.click = function () {
+        const chosen = new DataTransfer()
+        chosen.items.add(new File([new Uint8Array(bytes)], 'photo.jpg', { type: 'image/png' }))
+        this.files = chosen.files
+        this.dispatchEvent(new Event('change'))
+      }
+    },
+    [...buffer],
+  )
 
   async function visit(open: string | RegExp | Step, use?: Step, close: Step = () => app.tap('返回')) {
     const below = page.url()
@@ -59,7 +71,7 @@ export async function prepareTour(app: App) {
     const examples = app.dialog.getByText('不再弹出')
     if (await examples.isVisible()) await examples.click()
     await visit(
-      () => choose(app, app.button('添加图片').first(), [photo]),
+      () => app.button('添加图片').first().click(),
       () => expect(app.button('确认')).toBeEnabled(),
     )
   }

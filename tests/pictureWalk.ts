@@ -23,6 +23,4 @@ export async function choose(app: App, button: Locator, files: { name: string; m
   const chooser = app.page.waitForEvent('filechooser')
   await button.click()
   await (await chooser).setFiles(files)
-  // Or the input would count as one that the app has failed to let go.
-  await (await chooser).element().dispose()
 }
