@@ -60,10 +60,12 @@ const itemsOf = (count: number) =>
 test('items are merged', () => {
   const merges = { lines: handleSkuDetailSimList, entries: (items: OrderItem[]) => orderSubMerge(items, false) }
   for (const [name, merge] of Object.entries(merges)) {
+    // Both sides are timed over 1,000 items, since other programs interrupt a long span and rarely a short one.
     function time(items: OrderItem[]) {
+      const times = 1000 / items.length
       const start = performance.now()
-      merge(items)
-      return performance.now() - start
+      for (let each = 0; each < times; each++) merge(items)
+      return (performance.now() - start) / times
     }
     const [few, many] = [itemsOf(100), itemsOf(1000)]
     const rounds = Array.from({ length: 200 }, () => ({ few: time(few), many: time(many) }))
