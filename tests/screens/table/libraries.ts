@@ -6,6 +6,7 @@ const TOP: Screen['as'] = [2, '云栖智售总部']
 const SHARED = 120002
 const AT_A_DOOR = 'machineId=2000001&doorNum=DEFAULT_DOOR&groupId=200001&type=library&from=goodsShelves'
 
+const firstTick = (app: App) => app.screen.getByRole('checkbox').first()
 /** A library's date leads to its goods. */
 const firstDate = (app: App) => app.button(/\d{4}-\d\d-\d\d/).first()
 
@@ -25,7 +26,8 @@ export const libraries = {
       name: 'shared by the top organization',
       as: TOP,
       query: `skuGroupId=${SHARED}&isEdit=true`,
-      taps: (app) => [app.tab('关联组织'), app.tab('绑定货柜')],
+      // No cabinet is bound to it until one is added.
+      taps: (app) => [app.tab('关联组织'), app.tab('绑定货柜'), '添加货柜', firstTick(app), '确认', '确定'],
     },
   ],
   '/pages/updateGoods/updateGoods': { query: 'skuGroupId=200001&skuId=1039&skuName=鲜刻水果杯&price=12.8' },
@@ -35,7 +37,7 @@ export const libraries = {
     taps: (app) => [
       app.screen.locator('.goods-picture:has(.qmv-tag) button').first(),
       '关闭',
-      app.screen.getByRole('checkbox').first(),
+      firstTick(app),
       '已选择1件',
     ],
   },

@@ -7,7 +7,7 @@ const OUT_OF_STOCK = '/pages/outStockWarning/outStockWarning'
 const WARNING = '/pages/deadlineWarning/deadlineWarningDetail?id=1'
 
 const putAway = (app: App) => app.button(/^上架商品\(/)
-const firstGoods = (app: App) => app.screen.getByRole('checkbox', { disabled: false }).first()
+const goods = (app: App, nth = 0) => app.screen.getByRole('checkbox', { disabled: false }).nth(nth)
 
 export const shelves = {
   '/pages/goodsShelves/goodsShelves': [
@@ -18,13 +18,14 @@ export const shelves = {
     {
       name: 'unshelving from two doors, of which one refuses',
       from: shelvesOf(15, 2),
-      taps: (app) => ['下架商品', firstGoods(app), '下架商品(已选1件)', '同时下架双门'],
+      taps: (app) => ['下架商品', goods(app), '下架商品(已选1件)', '同时下架双门'],
     },
   ],
   '/pages/goodsShelves/onlineGoods/onlineGoods': {
     from: shelvesOf(3, 3),
     way: (app) => [putAway(app)],
-    taps: (app) => [firstGoods(app), putAway(app)],
+    // The first goods excludes some that are on sale; the second gets into the cart.
+    taps: (app) => [goods(app), putAway(app), '确定', goods(app), goods(app, 1), putAway(app)],
   },
   '/pages/goodsShelves/strategyDetail/strategyDetail': {
     from: shelvesOf(7, 4),
@@ -43,11 +44,11 @@ export const shelves = {
     query: 'id=1',
     taps: (app) => [app.button(/^提前预警天数/), '取消', app.button(/^到期时间/), '取消', '编辑货柜'],
   },
-  '/pages/deadlineWarning/addWarnGoods': { taps: (app) => [firstGoods(app), '确认'] },
+  '/pages/deadlineWarning/addWarnGoods': { taps: (app) => [goods(app), '确认'] },
   '/pages/deadlineWarning/addMachine/addMachine': {
     from: '/pages/deadlineWarning/addWarnGoods',
     way: (app) => [
-      firstGoods(app),
+      goods(app),
       '确认',
       '选择时间',
       app.dialog.locator('.van-calendar__header-subtitle .van-icon-arrow'),
@@ -68,5 +69,5 @@ export const shelves = {
     way: () => ['详情'],
     taps: (app) => [app.button(/^预警库存/)],
   },
-  '/pages/outStockWarning/addWarnGoods': { taps: (app) => [firstGoods(app), '确认'] },
+  '/pages/outStockWarning/addWarnGoods': { taps: (app) => [goods(app), '确认'] },
 } satisfies Screens
