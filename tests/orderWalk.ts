@@ -12,7 +12,7 @@ const LISTS = {
 
 type Wanted = (row: OrderRow) => unknown
 
-/** The one order of a consumer whom the README names. */
+/** The one order of a consumer whom docs/demo.md names. */
 export const ofPhone = (phone: string) => (row: OrderRow) => (row.phone ?? row.mobile) === phone
 export const isUnread = (order: OrderRow) => order.msgReadStatus === 'NO'
 

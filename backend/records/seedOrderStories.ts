@@ -241,7 +241,7 @@ const earlier: Story[] = [
   both(complaint('WX_APPLETS', 'QUALITY'), moneyRefunded, answeredByAmendment),
 ]
 
-/** The one order of a consumer whose number the README names. */
+/** The one order of a consumer whose number docs/demo.md names. */
 const ofConsumer = (digits: number, facts: Partial<OrderFacts>, story: Story) =>
   both(
     ({ order }) =>
