@@ -20,7 +20,7 @@ import { stock } from './table/stock'
 import { strategies } from './table/strategies'
 import { templates } from './table/templates'
 
-const table: Screens = {
+const table: Required<Screens> = {
   ...accounts,
   ...cabinets,
   ...devices,
