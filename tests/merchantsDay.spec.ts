@@ -19,15 +19,6 @@ const [WATER, COFFEE, NUTS] = ['天然矿泉水', '拿铁咖啡', '每日坚果'
 const textbox = (app: App, name: string) => app.screen.getByRole('textbox', { name, exact: true })
 const records = (app: App) => app.screen.locator('article:visible')
 
-async function workIn(app: App, organization: string) {
-  await app.expectTitle('组织选择')
-  await app
-    .button(new RegExp(`${organization}$`))
-    .last()
-    .click()
-  await expect(app.tabBar).toBeVisible()
-}
-
 async function openCabinet(app: App) {
   await app.openTab('货柜')
   await searchCabinets(app, CABINET)
@@ -42,7 +33,7 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
   await test.step('the top organization makes a library', async () => {
     await page.goto('/')
     await app.submitLogin(head)
-    await workIn(app, TOP)
+    await app.workIn(TOP)
     await go(app, '商品库', '商品库')
     await go(app, '创建商品库', '创建商品库')
     await app.field('请输入商品库名称').fill(LIBRARY)
@@ -149,7 +140,7 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
 
   await test.step('changed to the merchant, the app shows its one cabinet and its two accounts', async () => {
     await app.tap(TOP)
-    await workIn(app, MERCHANT)
+    await app.workIn(MERCHANT)
     await expect(app.button(/^货柜总数/)).toHaveText(/\D1$/)
     await app.openTab('我的')
     await go(app, '账号管理', '账号管理')

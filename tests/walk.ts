@@ -61,10 +61,16 @@ export class App {
   async logInByHand(digit: number, organization?: string) {
     await this.page.goto('/')
     await this.submitLogin(account(digit))
-    if (organization)
-      await this.button(new RegExp(`${organization}$`))
-        .last()
-        .click()
+    if (organization) await this.workIn(organization)
+    await expect(this.tabBar).toBeVisible()
+  }
+
+  /** Chooses it once the chooser has come. */
+  async workIn(organization: string) {
+    await this.expectTitle('组织选择')
+    await this.button(new RegExp(`${organization}$`))
+      .last()
+      .click()
     await expect(this.tabBar).toBeVisible()
   }
 
