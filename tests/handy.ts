@@ -95,7 +95,8 @@ async function seriousViolations(root: Element, houseColours: string[]) {
 
 export async function faultsOf({ page, dialog, screen }: App) {
   const viewport = page.viewportSize()
-  await page.setViewportSize({ width: 320, height: 568 })
+  // A window that was made taller than any phone, to have all rows of a list drawn, stays so.
+  await page.setViewportSize({ width: 320, height: viewport && viewport.height > 1000 ? viewport.height : 568 })
   const root = (await dialog.isVisible()) ? dialog : screen
   await page.evaluate(() =>
     Promise.allSettled(

@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test'
 import { choose, picture } from './pictureWalk'
 import { type App, expect } from './walk'
 
@@ -7,24 +6,13 @@ export const NUMBER = '33010619900101123X'
 export const USED_NUMBER = '110101199003070011'
 export const FILE = '我已确认，提交审核'
 
-/** Only the rows in sight are drawn: scrolls the list on until the target is, or to its end. */
-export async function scrollTo(app: App, target: Locator) {
-  const scrollOn = (list: Element) => {
-    const before = list.scrollTop
-    list.scrollBy(0, 500)
-    return new Promise<boolean>((done) =>
-      requestAnimationFrame(() => requestAnimationFrame(() => done(list.scrollTop > before))),
-    )
-  }
-  while (!(await target.count()) && (await app.screen.locator('.qmv-scroll-view').evaluate(scrollOn)));
-}
-
-/** The card of that configuration, for which further pages may have to come. */
+/** Scrolls the list until it has drawn that configuration. */
 export async function config(app: App, name: string) {
   const card = app.screen.getByRole('article').filter({ hasText: `${name}（收直）` })
+  const scroller = app.screen.locator('.qmv-scroll-view')
   await expect(app.screen.getByRole('article').first()).toBeVisible()
   await expect(async () => {
-    await scrollTo(app, card)
+    if (!(await card.count())) await scroller.evaluate((list) => list.scrollBy(0, 500))
     await expect(card).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50], timeout: 20_000 })
   return card

@@ -31,7 +31,10 @@ export const accounts = {
     ...fromAccount(OF_ORGANIZATIONS, ORGANIZATIONS),
     taps: (app) => [tick(app, '全选'), () => app.screen.getByRole('searchbox').fill('西湖'), '搜索'],
   },
-  '/pages/manageAccount/chooseOrganization/chooseOrganization': { as },
+  '/pages/manageAccount/chooseOrganization/chooseOrganization': {
+    as,
+    taps: (app) => [app.screen.getByRole('button', { expanded: false })],
+  },
   '/pages/manageAccount/machine/machine': fromAccount(OF_CABINETS, CABINETS),
   '/pages/manageAccount/unSelectMachine/unSelectMachine': [
     {

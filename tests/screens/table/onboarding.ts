@@ -1,22 +1,24 @@
-import { row, scrollTo } from '../../onboardingWalk'
+import { row } from '../../onboardingWalk'
 import type { App } from '../../walk'
-import type { Screens } from '../screen'
+import type { Screens, Step } from '../screen'
 
-function further(app: App, name: string) {
-  const button = app.button(name).first()
-  return [() => scrollTo(app, button), button]
+/** Only the rows in sight are drawn, and every round must see the same ones: these steps have them all in sight. */
+function withAllRows({ page }: App, steps: Step[]) {
+  const size = page.viewportSize() ?? { width: 390, height: 844 }
+  return [() => page.setViewportSize({ ...size, height: 5000 }), ...steps, () => page.setViewportSize(size)]
 }
 
 const forward = (app: App) => Array.from({ length: 4 }, () => app.button(/^\(\d\/\d\) 下一[步页]$/))
 
 export const onboarding = {
   '/pages/payManage/serviceList/serviceList': {
-    taps: (app) => [
-      ...[...further(app, '查看原因'), '关闭'],
-      ...[...further(app, '立即进行微信签约'), '关闭'],
-      ...[...further(app, '立即进行微信验证'), app.tab('账户打款')],
-    ],
-    steering: ['wxApplymentStatus'],
+    taps: (app) =>
+      withAllRows(app, [
+        ...[app.button('查看原因').first(), '关闭'],
+        ...['立即进行微信签约', '关闭'],
+        ...['立即进行微信验证', app.tab('账户打款'), '关闭'],
+      ]),
+    steering: ['wxApplymentStatus', 'emplaceStatus'],
   },
   '/pages/payManage/entryInformation/entryInformation': [
     {
