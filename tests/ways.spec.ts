@@ -8,7 +8,6 @@ import { scanDoor } from './doorWalk'
 import { region } from './financeWalk'
 import { handle } from './messageWalk'
 import { startAtOrders } from './orderWalk'
-import { findCabinet } from './pickingWalk'
 import { TOP } from './strategyWalk'
 import { type App, expect, test } from './walk'
 
@@ -100,16 +99,27 @@ test('a cabinet that its card has sent to be activated opens on the return', asy
   await app.expectTitle('QM2000008货柜详情')
 })
 
-test("a picking list made from a door's stock shows on that door's card", async ({ app }) => {
+test("a picking list made from a door's stock shows on that door's card, and the list keeps its place", async ({
+  app,
+}) => {
   await app.startOn('/pages/containerInventory/containerInventory')
   await expectTab(app, '缺货')
-  await findCabinet(app, 'QM2000016')
-  await expect(app.screen.getByRole('article')).toHaveText([/QM2000016.*未创建/])
-  await go(app, /QM2000016/, 'QM2000016货柜库存详情')
-  await go(app, '去创建', 'QM2000016备货单详情')
+  await app.tab('全部').click()
+  await expect(async () => {
+    await app.screen.locator('.qmv-scroll-view:visible').evaluate((list) => list.scrollTo(0, list.scrollHeight))
+    await expect(app.text('没有更多了')).toBeInViewport({ timeout: 200 })
+  }).toPass({ intervals: [50] })
+  const name = await card(app, '未创建').last().locator('.heading').first().innerText()
+  const [code] = name.split(/[·｜]/)
+  const lastDoor = card(app, name)
+  await lastDoor.scrollIntoViewIfNeeded()
+  await lastDoor.getByRole('button').dispatchEvent('click')
+  await app.expectTitle(`${code}货柜库存详情`)
+  await go(app, '去创建', `${code}备货单详情`)
   await app.tap('仅生成不锁定')
   await app.answer('确定')
-  await app.expectTitle('QM2000016货柜库存详情')
+  await app.expectTitle(`${code}货柜库存详情`)
   await go(app, '返回', '库存管理')
-  await expect(card(app, 'QM2000016')).toContainText('已创建')
+  await expect(lastDoor).toContainText('已创建')
+  await expect(lastDoor).toBeInViewport()
 })
