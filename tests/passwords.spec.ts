@@ -80,7 +80,7 @@ test('a change on the private deployment is made there; the mine tab offers it f
   await page.route(POLICY, (route) => route.fulfill({ json: tooOld }))
   const logIn = async (password: string) => {
     await app.submitLogin(mobile, password)
-    await app.answer('北辰智能零售')
+    await app.dialog.getByRole('radio', { name: '北辰智能零售' }).click()
     await app.dialog.getByLabel('阅读并接受').check()
     await app.answer('确定')
   }
