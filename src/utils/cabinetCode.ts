@@ -93,9 +93,6 @@ export function doorSuffix(
   return label ? before + label + after : ''
 }
 
-/** Some lists name the door only where the cabinet has exactly two. */
-export const hasTwoDoors = ({ doors }: { doors?: Maybe<Numeric> }) => Number(doors) === 2
-
 /** The first two doors, for someone who stands before them. */
 export const DOOR_SIDES = [
   { value: 'DEFAULT_DOOR', label: '左门' },

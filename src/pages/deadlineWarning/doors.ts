@@ -1,13 +1,13 @@
 import type { DoorFilter, ExpiryRange, ExpiryWarningDoor } from '@/api/deadlineWarning'
-import { doorKey, doorLabel, hasTwoDoors } from '@/utils/cabinetCode'
+import { doorKey, doorLabel } from '@/utils/cabinetCode'
 
 export const NO_DOOR_TEXT = '请选择商品临期预警应用的货柜范围！'
 
 export const ANY_DOOR: DoorFilter = { machineCode: '', machineName: '', groupId: '' }
 
-/** Only the doors of a cabinet with two are named. */
+/** A cabinet's only door has no name. */
 export const doorNameOf = (door: ExpiryWarningDoor) =>
-  hasTwoDoors(door) && door.doorNum ? doorLabel(door.doorNum) : ''
+  Number(door.doors) > 1 && door.doorNum ? doorLabel(door.doorNum) : ''
 
 export function doorsBut(doors: ExpiryWarningDoor[], others: ExpiryWarningDoor[]) {
   const keys = new Set(others.map(doorKey))
