@@ -59,7 +59,7 @@ test('a cash-out lowers the balance once, however slow the line, and its record 
   expect(sent.map(({ code }) => code)).toEqual(['9999', '1234'])
 
   await visit(app, '提现记录')
-  await expect(app.screen.getByRole('article')).toHaveText([/提现金额：¥ 100到账渠道：银行卡.*提现中/])
+  await expect(app.screen.getByRole('article')).toHaveText([/提现金额：¥ 100\.00到账渠道：银行卡.*提现中/])
   await expectHandy(app)
   await app.tap('提现中详情')
   await app.expectToast('财务转账条目暂无详情信息')

@@ -67,7 +67,7 @@ test('settings that failed to load can neither be saved nor hold anybody back', 
 test('a new threshold goes to some cabinets or to all', async ({ app }) => {
   async function raiseThreshold() {
     await app.tap('修改')
-    await app.dialog.locator('.van-slider').click()
+    await app.dialog.getByRole('slider').click()
     await app.answer('确定')
     await save(app, '确认并继续修改')
   }
@@ -89,7 +89,7 @@ test('a new threshold goes to some cabinets or to all', async ({ app }) => {
   await app.answer('确认')
   await app.expectToast('修改成功！')
   await app.tap('修改')
-  await app.dialog.locator('.van-slider').click({ position: { x: 30, y: 2 } })
+  await app.dialog.getByRole('slider').click({ position: { x: 30, y: 2 } })
   await app.answer('确定')
   await app.tab('基本信息').click()
   await app.answer('保存，切换页面')

@@ -130,7 +130,7 @@ test('the threshold is changed, and a template whose goods failed to save is not
   await app.startOn(shelvesOf(1, 2))
   await expect(app.text('库存 < 货柜容量的30%时，货柜缺货')).toBeVisible()
   await app.tap('阈值修改')
-  const slider = app.dialog.locator('.van-slider')
+  const slider = app.dialog.getByRole('slider')
   await slider.click()
   await app.answer('确定')
   await expect(app.text('库存 < 货柜容量的50%时，货柜缺货')).toBeVisible()

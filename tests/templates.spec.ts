@@ -100,8 +100,8 @@ test('a copy is renamed, given a threshold and deleted', async ({ app }) => {
   await app.tap(/^二期/)
   await expect(goodsRows(app)).toHaveCount(8)
   await app.tap('阈值修改')
-  await expect(app.dialog.getByRole('slider')).toHaveAttribute('aria-valuenow', '20')
-  await app.dialog.locator('.van-slider').click()
+  await expect(app.dialog.getByRole('slider')).toHaveValue('20')
+  await app.dialog.getByRole('slider').click()
   await app.answer('确定')
   await expect(head(app)).toContainText('库存＜货柜容量的50%时，货柜缺货')
 

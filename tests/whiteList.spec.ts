@@ -72,7 +72,7 @@ test('a strategy binds the price at a door, the white list overrules it, and its
   await app.tap(/^开始时间/)
   await app.answer('关闭')
   await go(app, '确定', '价格白名单')
-  await expect(rows(app).first()).toContainText(/应用中.*一口价.*长期\s*QM1211001.*¥7.00/)
+  await expect(rows(app).first()).toContainText(/一口价.*应用中.*长期\s*QM1211001.*¥7.00/)
   await askAtDoor('7')
   await app.expectToast('修改成功！')
 
@@ -135,7 +135,7 @@ test('an entry is checked, scanned and edited, and keeps its "no end" and its on
 test('only entries in force are deleted, and never none', async ({ app, page }) => {
   await app.startOn(WHITE_LIST, 2, TOP)
   await search(app, 'QM1211007')
-  await expect(rows(app)).toHaveText([/应用中.*区间价.*长期.*¥3.00~6.00/, /已失效.*:00 ~ .*¥3.00/])
+  await expect(rows(app)).toHaveText([/区间价.*应用中.*长期.*¥3.00~6.00/, /已失效.*:00 ~ .*¥3.00/])
   await expect(app.button(/^编辑价格/)).toHaveCount(1)
   await go(app, '删除白名单', '删除白名单')
   await tick(app, '全选').click()

@@ -26,6 +26,9 @@ export const isEmpty = <T>(value: T) => value || '--'
 /** Unlike `isEmpty`, it shows 0. */
 export const isNumEmpty = (value: Maybe<Numeric>) => numberOrNone(value) ?? '--'
 
+/** Unlike `toFixedTwo`, it makes no 0.00 of a missing amount. */
+export const amountOrDashes = (value: Maybe<Numeric>) => numberOrNone(value)?.toFixed(2) ?? '--'
+
 export function formatDict(entries: Maybe<readonly DictEntry[]>, value: Maybe<Numeric>) {
   if (value === null || value === undefined) return ''
   const code = String(value)

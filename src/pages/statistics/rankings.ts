@@ -1,6 +1,6 @@
 import * as api from '@/api/statistics'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
-import { isEmpty, isNumEmpty, toFixedTwo } from '@/utils/format'
+import { amountOrDashes, isEmpty, isNumEmpty, toFixedTwo } from '@/utils/format'
 import type { ApiResponse, Maybe, Numeric, PageQuery, PageResult } from '@/utils/records'
 import { periodOf } from './periods'
 import type { Entry, Field, Figure, Filter, Ranking, Rankings } from './ranking'
@@ -69,7 +69,7 @@ const sold = (count: Maybe<Numeric>, amount: Maybe<Numeric>): Figure[] => [
   ['销售', amount, '元'],
 ]
 const takings = (amount: Maybe<Numeric>, perOrder: Maybe<Numeric>): Figure[] => [
-  ['销售', amount, '元'],
+  ['销售', amountOrDashes(amount), '元'],
   ['客单价', toFixedTwo(perOrder), '元'],
 ]
 

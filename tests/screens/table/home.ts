@@ -14,7 +14,7 @@ export const home = {
     },
     { name: "a merchant's own reports", taps: (app) => ['昨日', report(app, 2), report(app, 3), '上月'] },
   ],
-  '/pages/webView/webView': { query: 'url=/local/documents/faq&title=常见问题' },
+  '/pages/webView/webView': { from: '/pages/helpArea/helpArea', way: () => ['常见问题'] },
   '/pages/my/aboutUs/aboutUs': {},
   '/pages/activityWebview/activityWebview': {
     from: '/pages/gallery/gallery?section=网页',
