@@ -66,7 +66,7 @@ export const organizations = {
       name: 'a new threshold',
       ...managing,
       way: (app) => [...merchant(app), app.tab('运营设置')],
-      taps: (app) => ['修改', app.dialog.locator('.van-slider'), '确定', '确认', '确认并继续修改', '（查看）'],
+      taps: (app) => ['修改', app.dialog.getByRole('slider'), '确定', '确认', '确认并继续修改', '（查看）'],
     },
   ],
   '/pages/addOrganization/addRole/addRole': { ...managing, way: (app) => role(app, 3), taps: () => ['点击修改组织'] },
