@@ -72,7 +72,7 @@ export const organizations = {
   '/pages/addOrganization/addRole/addRole': { ...managing, way: (app) => role(app, 3), taps: () => ['点击修改组织'] },
   '/pages/addOrganization/authDetail/authDetail': {
     as,
-    query: 'roleId=2&orgId=1200',
+    query: 'roleId=4&orgId=1200',
     taps: (app) => [app.tab('app权限'), app.panel.getByRole('button', { name: /\d\/\d/ }).first()],
   },
 } satisfies Screens
