@@ -82,8 +82,8 @@ const approaches: Record<string, Approach> = {
       await app.tap(/^提现方式/)
       await app.dialog.getByText('线下转账', { exact: true }).click()
       await app.answer('确定')
-      await expect(app.button('请选择城市')).toBeVisible()
-      return () => app.tap('请选择城市')
+      await expect(app.button('请选择开户省市')).toBeVisible()
+      return () => app.tap('请选择开户省市')
     },
   },
   'a form with a button that scans': {
