@@ -159,11 +159,12 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   await app.tap('在售商品')
   await app.screen.getByRole('option', { name: '全部商品' }).click()
   await row(app, '苏打水').getByRole('heading').click()
-  // Before the check of the screen, which scrolls and so may fetch the next page itself.
-  const further = page.waitForResponse(/getCompanyOrganizationSkuList/)
   await expectHandy(app)
-  await app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
-  await further
+  // The choice outlasts the further pages, whichever scroll has fetched them.
+  await expect(async () => {
+    await app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
+    await expect(app.text('没有更多了')).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await go(app, '确定', '手动新增条目')
   await expect(field(app, '商品条码')).toHaveValue(barcodeOf('苏打水'))
   await field(app, '价格').fill('10000')
