@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
 import type { PagePath } from '../../src/routes'
+import { TOP } from '../strategyWalk'
 import type { App } from '../walk'
 
 /** A text names a button, the last of that name; a locator is tapped; a function does whatever else is needed. */
@@ -23,6 +24,8 @@ export interface Screen {
   /** Types and states without which little is shown. The other values are also taken away while these stay. */
   steering?: string[]
 }
+
+export const HEAD_OFFICE: Screen['as'] = [2, TOP]
 
 type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
 export type Screens = Partial<Record<ScreenPath, Screen | Screen[]>>

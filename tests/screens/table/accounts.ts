@@ -1,8 +1,8 @@
 import { tick } from '../../accountWalk'
-import { detailOf, seeded, TOP } from '../../strategyWalk'
-import type { Screen, Screens } from '../screen'
+import { detailOf, seeded } from '../../strategyWalk'
+import { HEAD_OFFICE, type Screen, type Screens } from '../screen'
 
-const as: Screen['as'] = [2, TOP]
+const as = HEAD_OFFICE
 
 /** From the list to the account in that place, and on from there. */
 const fromAccount = (place: number, ...buttons: (string | RegExp)[]): Screen => ({

@@ -1,9 +1,8 @@
-import type { Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
 const CABINETS = '/pages/container/container'
 const CABINET = 'id=2000001&machineCode=QM2000001&doorNum=2'
 const DETAIL = `/pages/containerDetail/containerDetail?${CABINET}`
-const HEAD_OFFICE: [number, string] = [2, '云栖智售总部']
 
 export const cabinets = {
   [CABINETS]: [

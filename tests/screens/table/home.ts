@@ -1,5 +1,5 @@
 import type { App } from '../../walk'
-import type { Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
 const report = (app: App, index: number) => app.screen.getByRole('tab').nth(index)
 const sure = ['todoItemSubCode', 'configCode']
@@ -9,7 +9,7 @@ export const home = {
   '/pages/my/my': {},
   '/pages/statistics/statistics': [
     {
-      as: [2, '云栖智售总部'],
+      as: HEAD_OFFICE,
       taps: (app) => [report(app, 1), '商品分类', '关闭', report(app, 2), report(app, 3), '销售商品数据'],
     },
     { name: "a merchant's own reports", taps: (app) => ['昨日', report(app, 2), report(app, 3), '上月'] },

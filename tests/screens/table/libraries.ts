@@ -1,8 +1,7 @@
 import { detailOf, LIST } from '../../libraryWalk'
 import type { App } from '../../walk'
-import type { Screen, Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
-const TOP: Screen['as'] = [2, '云栖智售总部']
 const SHARED = 120002
 const AT_A_DOOR = 'machineId=2000001&doorNum=DEFAULT_DOOR&groupId=200001&type=library&from=goodsShelves'
 
@@ -24,7 +23,7 @@ export const libraries = {
     },
     {
       name: 'shared by the top organization',
-      as: TOP,
+      as: HEAD_OFFICE,
       query: `skuGroupId=${SHARED}&isEdit=true`,
       // No cabinet is bound to it until one is added.
       taps: (app) => [app.tab('关联组织'), app.tab('绑定货柜'), '添加货柜', firstTick(app), '确认', '确定'],
@@ -46,8 +45,8 @@ export const libraries = {
     from: detailOf(200002),
     way: (app) => ['添加商品', '切换商品库', firstDate(app)],
   },
-  '/pages/libraryDetail/addOrganization/addOrganization': { as: TOP, query: 'skuGroupId=120001' },
-  '/pages/libraryDetail/addMachine/index': { as: TOP, query: `skuGroupId=${SHARED}` },
+  '/pages/libraryDetail/addOrganization/addOrganization': { as: HEAD_OFFICE, query: 'skuGroupId=120001' },
+  '/pages/libraryDetail/addMachine/index': { as: HEAD_OFFICE, query: `skuGroupId=${SHARED}` },
   '/pages/templatePage/templatePage': { query: AT_A_DOOR },
   '/pages/templateDetail/templateDetail': {
     from: `/pages/templatePage/templatePage?${AT_A_DOOR}`,

@@ -1,5 +1,5 @@
 import { choose, picture } from '../../pictureWalk'
-import type { Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
 const LIST = '/pages/modeling/modeling'
 const DRAFT = 'from=edit&skuAuditId=200003'
@@ -8,13 +8,13 @@ const toPhotos = ['下一步', '不再弹出']
 export const modeling = {
   [LIST]: [
     { taps: (app) => [app.tab('待我处理')] },
-    { name: 'of the company', as: [2, '云栖智售总部'], taps: (app) => [app.tab('待我处理')] },
+    { name: 'of the company', as: HEAD_OFFICE, taps: (app) => [app.tab('待我处理')] },
   ],
   '/pages/modeling/detail/detail': [
     { name: 'refused', as: [2, '西湖便利'], query: 'id=121101&tabIndex=1', steering: ['status', 'attachmentType'] },
     {
       name: 'to be audited',
-      as: [2, '云栖智售总部'],
+      as: HEAD_OFFICE,
       from: LIST,
       way: (app) => [app.tab('待我处理'), app.screen.getByRole('article').getByRole('button').first()],
       taps: (app) => [app.screen.getByRole('radio', { name: '驳回' })],

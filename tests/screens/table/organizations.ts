@@ -1,10 +1,9 @@
 import { fillBasics, radio } from '../../organizationWalk'
-import { TOP } from '../../strategyWalk'
 import type { App } from '../../walk'
-import type { Screen, Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
 const PICKER = '/pages/addOrganization/selectOrganization/selectOrganization'
-const as: Screen['as'] = [2, TOP]
+const as = HEAD_OFFICE
 const sure = ['regionCode']
 const creating = { as, sure, from: `${PICKER}?from=add` }
 const managing = { as, sure, from: `${PICKER}?from=manage` }

@@ -1,6 +1,6 @@
 import { PICKING } from '../../pickingWalk'
 import type { App } from '../../walk'
-import type { Screens } from '../screen'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
 const STOCK = '/pages/containerInventory/containerInventory'
 const RECORDS = '/pages/tallyRecord/tallyRecord'
@@ -29,7 +29,7 @@ export const stock = {
   ],
   [STOCK]: [
     { taps: (app) => [app.tab('全部'), app.tab('库存变动记录')], sure, steering: ['sourceType', 'stockStatus'] },
-    { name: 'of an organization', as: [2, '云栖智售总部'], sure },
+    { name: 'of an organization', as: HEAD_OFFICE, sure },
   ],
   '/pages/containerInventory/inventoryDetail/inventoryDetail': { from: STOCK, way: (app) => [record(app)], sure },
   [RECORDS]: [

@@ -1,7 +1,7 @@
-import { barcodeOf, detailOf, seeded, TOP } from '../../strategyWalk'
-import type { Screen, Screens } from '../screen'
+import { barcodeOf, detailOf, seeded } from '../../strategyWalk'
+import { HEAD_OFFICE, type Screens } from '../screen'
 
-const as: Screen['as'] = [2, TOP]
+const as = HEAD_OFFICE
 const [BRANDS, PRICES] = [detailOf(seeded.brands), detailOf(seeded.prices)]
 const UNFOLD = /共\d件/
 
