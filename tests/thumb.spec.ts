@@ -34,7 +34,7 @@ test('the second half of a double tap does not confirm a reboot', async ({ app, 
     button.click()
     await new Promise(requestAnimationFrame)
     const confirm = document.querySelector('[role=dialog] .confirm') as Element
-    for (const animation of document.getAnimations()) animation.currentTime = 340
+    for (const animation of document.getAnimations()) animation.currentTime = 455
     const { x, y, width, height } = confirm.getBoundingClientRect()
     return confirm.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   })
@@ -55,11 +55,29 @@ test('the second half of a double tap that closes a page does not press the butt
     const below = document.querySelector('.beneath .qmv-action-bar button') as Element
     button.click()
     while (below.closest('[inert]')) await new Promise(requestAnimationFrame)
-    for (const animation of document.getAnimations()) animation.currentTime = 340
+    for (const animation of document.getAnimations()) animation.currentTime = 455
     const { x, y, width, height } = below.getBoundingClientRect()
     return below.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   })
   expect(hitBelow).toBe(false)
+})
+
+test('the second half of a double tap that closes a sheet reaches nothing beneath it', async ({ app, page }) => {
+  await openCabinets(app, 1)
+  await app.tap('筛选')
+  const { x, y, width, height } = (await app.tabBar.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+  const hitsTabBar = () =>
+    page.evaluate(([x, y]) => !!document.elementFromPoint(x, y)?.closest('.tab-bar'), [
+      x + width / 2,
+      y + height / 2,
+    ] as const)
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 10_000)
+  await app.answer('关闭')
+  await page.clock.runFor(455)
+  expect(await hitsTabBar()).toBe(false)
+  await page.clock.runFor(100)
+  expect(await hitsTabBar()).toBe(true)
 })
 
 test('a question is named, keeps the focus, and gives it back after Escape', async ({ app, page }) => {

@@ -2,13 +2,14 @@ import type { Directive } from 'vue'
 
 /**
  * Vue plays no transition for an element whose owner is unmounted, which is what `<Sheet v-if>` does. So the removed
- * element, lifeless by then, is put back with the class "leaving" for as long as its first child's animation lasts.
+ * element, lifeless by then, is put back with the class "leaving". Its guard lasts longer than the motion, and catches
+ * the second half of a double tap, which would land on what lay beneath.
  */
 export const vLeaving: Directive<HTMLElement> = {
   beforeUnmount(element) {
-    const { parentElement: parent, firstElementChild: animated } = element
-    const seconds = animated && Number.parseFloat(getComputedStyle(animated).animationDuration)
-    if (!parent || !seconds) return
+    const { parentElement: parent } = element
+    if (!parent) return
+    const seconds = Number.parseFloat(getComputedStyle(element, '::after').animationDuration)
     // An element forgets how far it was scrolled when it leaves the document.
     const places = [...element.querySelectorAll('*')].map((part) => [part, part.scrollTop] as const)
 
