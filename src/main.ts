@@ -18,8 +18,8 @@ import { keyValue } from './platform/keyValue'
 import { onUncaught, restartApp } from './platform/lifecycle'
 import { HOME_PAGE } from './routes'
 import { outdateTab, topPage } from './stack'
-import { startStack } from './stack/moves'
-import { prepareDoubt } from './stack/pages'
+import { prepareDoubt, startStack } from './stack/moves'
+import { senders } from './stack/pages'
 import { useUserStore } from './store/user'
 import { copy, tellUncaught } from './utils/feedback'
 import { hasPermission, limitClick } from './utils/permissionUtil'
@@ -49,6 +49,7 @@ async function start() {
   app.config.errorHandler = (error) => tellUncaught(error) || console.error(error)
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
+  host.senders = senders
   host.prepareDoubt = prepareDoubt
   // The home tab counts something of every area.
   host.noteWrite = () => outdateTab(HOME_PAGE)

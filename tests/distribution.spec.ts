@@ -79,11 +79,10 @@ test('after each reload the numbers, the added and the deleted lines are back, a
   const sent = app.sentTo(SUBMISSION)
   await app.tap('确认提交')
   await expect(app.dialog).toContainText('操作结果未知')
-  await app.answer('确定')
-  await expect(async () => {
-    await app.tap('确认提交')
-    await expect(app.toast).toHaveText('配货成功！', { timeout: 1000 })
-  }).toPass()
+  await app.answer('留在本页')
+  await app.tap('确认提交')
+  await app.answer('再次提交')
+  await app.expectToast('配货成功！')
   expect(sent[1]?.skus).toEqual(
     expect.arrayContaining([
       expect.objectContaining({ skuName: added, operateSkuType: 'ADD_SKU', finalReplenish: 12 }),

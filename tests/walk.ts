@@ -141,6 +141,18 @@ export class App {
     })
     return release
   }
+
+  /** The back end carries out the next matching call, and its reply is lost. */
+  loseReply(url: string | RegExp) {
+    return this.page.route(
+      url,
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  }
 }
 
 /** Every walk fails on an error that the browser saw, even where the screen looked right. */

@@ -65,17 +65,17 @@ export interface OldOrderAdjustment {
 export const checkAmendOrder = (orderId: string) =>
   read<Wire<{ allowAdjustCount: number }> | null>(app`/orderApp/preCheckOrderStatus/${orderId}`)
 
-const answers = [REFUND_WINDOW_PASSED]
+const options = { answers: [REFUND_WINDOW_PASSED], repeatable: true }
 
-export const updateSaleOrder = (body: OrderAdjustment) => write(app`/orderApp/orderAdjustV2/sale`, { body, answers })
+export const updateSaleOrder = (body: OrderAdjustment) => write(app`/orderApp/orderAdjustV2/sale`, { body, ...options })
 export const updateComplaintOrder = (body: OrderAdjustment) =>
-  write(app`/orderApp/orderAdjustV2/complaint`, { body, answers })
+  write(app`/orderApp/orderAdjustV2/complaint`, { body, ...options })
 export const updateAbnormalOrder = (body: OrderAdjustment) =>
-  write(app`/orderApp/orderAdjustV2/abnormal`, { body, answers })
+  write(app`/orderApp/orderAdjustV2/abnormal`, { body, ...options })
 
 export const oldUpdateSaleOrder = (body: OldOrderAdjustment) =>
-  write(app`/orderApp/updateSplitSaleOrderByApp`, { body, answers })
+  write(app`/orderApp/updateSplitSaleOrderByApp`, { body, ...options })
 export const oldUpdateComplaintOrder = (body: OldOrderAdjustment) =>
-  write(app`/orderApp/updateSplitComplaintOrderByApp`, { body, answers })
+  write(app`/orderApp/updateSplitComplaintOrderByApp`, { body, ...options })
 export const oldUpdateAbnormalOrder = (body: OldOrderAdjustment) =>
-  write(app`/orderApp/updateSplitAbnormalOrderByApp`, { body, answers })
+  write(app`/orderApp/updateSplitAbnormalOrderByApp`, { body, ...options })

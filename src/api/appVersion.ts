@@ -7,6 +7,7 @@ export type LowestVersion = string | null
 const lowerVersion = (platform: 'android' | 'ios') => (installed: string) =>
   read<LowestVersion>(app`/sysAppVersion/version-require/${platform}/${installed.replaceAll('.', '-')}`, {
     hideLoading: true,
+    appWide: true,
   })
 
 export const getAndroidLowerVersion = lowerVersion('android')

@@ -98,10 +98,10 @@ export const getLightBoxBrightness = (machineId: MachineId) =>
   read<LightingSettings | null>(app`/machineDeviceFun/getLightBoxBrightness/${machineId}`)
 
 export const setLightBrightness = (body: LampCommand) =>
-  write<boolean | null>(app`/companyMachineCheck/setLightBrightnessCheck`, { body }).then(withData)
+  write<boolean | null>(app`/companyMachineCheck/setLightBrightnessCheck`, { body, repeatable: true }).then(withData)
 
 export const setLightBoxBrightness = (body: LampCommand) =>
-  write<boolean | null>(app`/companyMachineCheck/setLightBoxBrightnessCheck`, { body }).then(withData)
+  write<boolean | null>(app`/companyMachineCheck/setLightBoxBrightnessCheck`, { body, repeatable: true }).then(withData)
 
 export const insertMachineCheckReport = (body: CabinetCheckReport) =>
   write<Numeric | boolean | null>(app`/machineCheckReport/insertMachineCheckReport`, { body }).then(withData)

@@ -7,8 +7,10 @@ export type DictMap<Type extends string = string> = Partial<Record<Type, DictEnt
 /** A dictionary that has no entries may come as null. */
 export type SentDicts = Record<string, DictEntry[] | null> | null
 
+const quietly = { hideLoading: true, appWide: true }
+
 export const getDictsArray = (dictType: string[]) =>
-  read<SentDicts>(admin`/dict/data/mulitType`, { body: { dictType, systemEnum: [] }, hideLoading: true })
+  read<SentDicts>(admin`/dict/data/mulitType`, { body: { dictType, systemEnum: [] }, ...quietly })
 
 export const getEnumArray = (systemEnum: string[]) =>
-  read<SentDicts>(admin`/dict/data/mulitEnum`, { body: { dictType: [], systemEnum }, hideLoading: true })
+  read<SentDicts>(admin`/dict/data/mulitEnum`, { body: { dictType: [], systemEnum }, ...quietly })

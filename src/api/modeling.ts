@@ -154,8 +154,8 @@ export const getModelingDetail = (query: { skuAuditBusId: string }) =>
 /** The goods that the platform already holds under a barcode. */
 export const checkBarcode = (query: { barcode: string }) =>
   read<Sku[] | null>(app`/skuForApp/selectStockChangeApp`, { query })
-export const createModeling = (body: SavedApplication) => write(app`/skuAuditBus`, { body })
-export const updateModeling = (body: SavedApplication) => write(app`/skuAuditBus/update`, { body })
+export const createModeling = (body: SavedApplication) => write(app`/skuAuditBus`, { body, repeatable: true })
+export const updateModeling = (body: SavedApplication) => write(app`/skuAuditBus/update`, { body, repeatable: true })
 
 export const getAliConfig = (skuAuditBusId: string) =>
   read<OssUploadCredential | null>(app`/skuAuditBus/getModelingPicOssToken`, { query: { skuAuditBusId } })

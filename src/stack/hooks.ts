@@ -2,8 +2,8 @@ import { computed, inject, onMounted, onScopeDispose, onUnmounted, watch, watchE
 import { inForeground } from '@/platform/lifecycle'
 import { $showModal, type PromptOptions } from '@/utils/feedback'
 import type { NewsOf, PushedPath } from './contracts'
-import { closePage, type WayBack } from './moves'
-import { appPopups, pageKey, type TitleBar, topPage } from './pages'
+import { closePage } from './moves'
+import { appPopups, newSender, pageKey, type TitleBar, topPage, type WayBack } from './pages'
 import { injectPage } from './usePage'
 
 function keep<T>(set: Set<T>, member: T) {
@@ -41,6 +41,7 @@ export const onBackPress = (hook: () => boolean) => keep(injectPage().backHooks,
 /** Going back asks first, as long as something would be lost. Asked or not, it leads along `wayBack`. */
 export function askBeforeLeaving(wouldLose: () => boolean, question: PromptOptions, wayBack?: WayBack) {
   const page = injectPage()
+  page.wayBack = wayBack
   onBackPress(() => {
     if (wouldLose()) void $showModal(question).then(() => closePage(page, wayBack))
     else if (wayBack) void closePage(page, wayBack)
@@ -55,8 +56,9 @@ export function usePopup(isOpen: () => boolean, onBack: () => void) {
   const popups = page?.popups ?? appPopups
   watchEffect((onCleanup) => {
     if (!isOpen()) return
-    popups.add(onBack)
-    onCleanup(() => popups.delete(onBack))
+    const popup = { ...newSender(), close: onBack }
+    popups.add(popup)
+    onCleanup(() => popups.delete(popup))
   })
   return page ? `#page-${page.id}` : '#app'
 }

@@ -5,22 +5,30 @@ import * as history from '@/platform/pageHistory'
 import type { PagePath, TabPath } from '@/routes'
 import { withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
-import { dropQuestions, prompts, toast } from '@/utils/feedback'
+import { dropQuestions, overlays, prompts, toast } from '@/utils/feedback'
+import type { Sender } from '@/utils/request/session'
 import type { GivenQuery, Opening, PickerPath, PushedPath, ResultOf } from './contracts'
-import { appPopups, createPage, keptTabs, overlayPage, type Page, pages, pathOf, routeOf, topPage } from './pages'
+import {
+  appPopups,
+  createPage,
+  keptTabs,
+  outdate,
+  overlayPage,
+  type Page,
+  type Popup,
+  pages,
+  pathOf,
+  routeOf,
+  senders,
+  sendFrom,
+  topPage,
+  type WayBack,
+} from './pages'
 
 interface StackSetup {
   load(path: string): Promise<Component>
   /** The pages to show for those that a reload, a typed address or an old history entry asks for. */
   admit(urls: string[]): string[]
-}
-
-/** Where a finished page leads, if not to the page below it. A page that isn't open changes nothing. */
-export interface WayBack {
-  /** Back to that page, or to that tab. */
-  backTo?: PagePath
-  /** That page closes too, with all above it. */
-  through?: PushedPath
 }
 
 let setup: StackSetup
@@ -110,12 +118,26 @@ async function goTo(list: Page[]) {
   show(list)
 }
 
-const uppermostPopup = () => [...(topPage.value?.popups ?? []), ...appPopups].at(-1)
+const openPages = () => [overlayPage.value ?? [], keptTabs.value, pages.value].flat()
+
+function giveUpReads({ awaited }: Sender) {
+  for (const giveUp of awaited) giveUp()
+}
+
+const openPopups = () => [...(topPage.value?.popups ?? []), ...appPopups]
+
+/** A sheet stays until a write or an upload has ended, which would go on without it; what it only reads is given up. */
+async function leavePopup(popup: Popup) {
+  if (!appPopups.has(popup) && overlays.some(({ isRead }) => !isRead)) return
+  popup.close()
+  await nextTick()
+  if (!openPopups().includes(popup)) giveUpReads(popup)
+}
 
 async function answerBackPress() {
   const top = topPage.value
-  const closePopup = uppermostPopup()
-  if (closePopup) return closePopup()
+  const popup = openPopups().at(-1)
+  if (popup) return leavePopup(popup)
   if (top?.isClosing) return
   if ([...(top?.backHooks ?? [])].some((hook) => hook())) return
   if (pages.value.length > 1) return goTo(pages.value.slice(0, -1))
@@ -129,7 +151,7 @@ async function follow() {
   if (!top || !urls || !beginsWith(shown, urls)) return arrive()
   if (urls.length === shown.length) return
   const asks = [top, ...pages.value.slice(urls.length)].some((page) => page.backHooks.size > 0)
-  const mayRefuse = urls.length === 0 || asks || top.popups.size + appPopups.size > 0
+  const mayRefuse = urls.length === 0 || asks || openPopups().length > 0
   if (!mayRefuse) return show(pages.value.slice(0, urls.length))
   // The entry is put back first: whoever is asked may take a while to answer.
   await history.travelTo(shown.length)
@@ -139,7 +161,8 @@ async function follow() {
 function catchUp(page: Page | false | undefined) {
   if (!page) return
   page.isOutdated = false
-  for (const hook of page.outdatedHooks) hook()
+  const { awaited, doubted } = page
+  sendFrom({ awaited, doubted, onAnswer: () => doubted.clear() }, page.outdatedHooks)
 }
 
 export function startStack(given: StackSetup) {
@@ -147,10 +170,13 @@ export function startStack(given: StackSetup) {
   // At once, so that the new page's own question isn't dropped.
   watch(topPage, dropQuestions, { flush: 'sync' })
   watch(() => topPage.value?.isOutdated && topPage.value, catchUp, { flush: 'post' })
+  watch(openPages, (open, before) => before.filter((page) => !open.includes(page)).forEach(giveUpReads), {
+    flush: 'sync',
+  })
   history.onHistoryMove(() => move(follow))
   history.onHistoryReturn(() => move(() => history.travelTo(pages.value.length)))
   onBackKey(pressBack)
-  onEscapeKey(() => uppermostPopup()?.())
+  onEscapeKey(() => openPopups().slice(-1).forEach(leavePopup))
   onBackSwipe(() => topPage.value?.route.noBackSwipe || pressBack())
   return move(arrive)
 }
@@ -276,4 +302,21 @@ export function pressBack() {
   const pressedOn = topPage.value
   // Two presses before the first has been carried out close one page.
   return move(async () => pressedOn === topPage.value && answerBackPress())
+}
+
+/**
+ * Called as a write is sent, for when its outcome stays unknown. That can turn out a minute later, and so concerns
+ * what the two top pages of both moments show. A form can't show whether its record has arrived: the function then
+ * gives the way to where that would stand. No name: its page finds out by itself.
+ */
+export function prepareDoubt(write?: string) {
+  const [sender] = senders()
+  const sentFrom = pages.value.slice(-2)
+  return () => {
+    if (write) sender?.doubted.add(write)
+    for (const page of [...sentFrom, ...pages.value.slice(-2)]) outdate(page)
+    const top = topPage.value
+    const isForm = write && top && top === sender && top.below && top.outdatedHooks.size === 0
+    return isForm ? () => closePage(top, top.wayBack) : undefined
+  }
 }

@@ -1,5 +1,7 @@
 import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
-import { type Route, routes, type TabPath } from '@/routes'
+import { type PagePath, type Route, routes, type TabPath } from '@/routes'
+import type { Sender } from '@/utils/request/session'
+import type { PushedPath } from './contracts'
 
 export interface TitleBar {
   title?: string
@@ -9,7 +11,19 @@ export interface TitleBar {
   onButton?: () => void
 }
 
-export interface Page {
+/** Where a finished page leads, if not to the page below it. A page that isn't open changes nothing. */
+export interface WayBack {
+  /** Back to that page, or to that tab. */
+  backTo?: PagePath
+  /** That page closes too, with all above it. */
+  through?: PushedPath
+}
+
+export interface Popup extends Sender {
+  close(): void
+}
+
+export interface Page extends Sender {
   id: number
   url: string
   path: string
@@ -24,12 +38,14 @@ export interface Page {
   result?: unknown
   /** Its opener waits for it. */
   onGone?: () => void
+  /** Where it leads back to, if not to the page below it. */
+  wayBack?: WayBack
   /** It is about to close, and takes no more taps. */
   isClosing?: boolean
   /** What it shows may have changed; its `outdatedHooks` run as soon as it is on top. */
   isOutdated?: boolean
-  /** How to close each of its open popups, the uppermost last. */
-  popups: Set<() => void>
+  /** The open ones, the uppermost last. */
+  popups: Set<Popup>
   backHooks: Set<() => boolean>
   outdatedHooks: Set<() => unknown>
   newsHooks: Set<(from: string, news: unknown) => void>
@@ -43,7 +59,7 @@ export const pages = shallowRef<Page[]>([])
 /** The tab pages visited so far. */
 export const keptTabs = shallowRef<Page[]>([])
 /** Popups that belong to no page, such as the prompt. */
-export const appPopups = new Set<() => void>()
+export const appPopups = new Set<Popup>()
 
 /** The page that lies over all others. It has no history entry, so no move below it can close or cover it. */
 export const overlayPage = shallowRef<Page>()
@@ -63,15 +79,25 @@ export function outdate(page: Page | undefined) {
 /** For a write that changes what another tab shows. One that hasn't been visited loads by itself. */
 export const outdateTab = (path: TabPath) => outdate(keptTabs.value.find((tab) => tab.path === path))
 
-/**
- * A write with an unknown outcome may have changed what its page shows, and the page below it. That can turn out a
- * minute after it was sent, and so concerns the two top pages of both moments.
- */
-export function prepareDoubt() {
-  const sentFrom = pages.value.slice(-2)
-  return () => {
-    for (const page of [...sentFrom, ...pages.value.slice(-2)]) outdate(page)
+export const newSender = (): Sender => ({ awaited: new Set(), doubted: new Set() })
+
+let represented: Sender | undefined
+
+/** For hooks that may run while something lies on their page: what they send is sent from the page all the same. */
+export function sendFrom(sender: Sender, hooks: Iterable<() => unknown>) {
+  represented = sender
+  try {
+    for (const hook of hooks) hook()
+  } finally {
+    represented = undefined
   }
+}
+
+/** What a call that is sent now is sent from: the uppermost popup of the page on top, and that page. */
+export function senders(): Sender[] {
+  if (represented) return [represented]
+  const page = topPage.value
+  return page ? [...[...page.popups].slice(-1), page] : []
 }
 
 let lastId = 0
@@ -85,6 +111,7 @@ export function createPage(url: string, component: Component): Page {
     query: Object.fromEntries(new URLSearchParams(url.slice(path.length))),
     route: routeOf(url) ?? { title: '' },
     component,
+    ...newSender(),
     popups: new Set(),
     backHooks: new Set(),
     outdatedHooks: new Set(),

@@ -4,8 +4,8 @@ import { withQuery } from '@/utils/address'
 import { HandledError } from '@/utils/errors'
 import { toastSuccess } from '@/utils/feedback'
 import type { DataOf, GivenQuery, NewsOf, Opening, PushedPath, QueryOf, ResultOf } from './contracts'
-import { closePage, replacePage, type WayBack } from './moves'
-import { outdate, pageKey } from './pages'
+import { closePage, replacePage } from './moves'
+import { outdate, pageKey, sendFrom, type WayBack } from './pages'
 
 export interface OwnPage<P> {
   /** A typed address may lack any name, so give each its default. */
@@ -65,7 +65,12 @@ export function usePage<P extends PagePath = never>(...paths: P[]): OwnPage<P> {
     close: () => closePage(page),
     noteChange: () => outdate(page.below),
     tell(news) {
-      for (const hook of page.below?.newsHooks ?? []) hook(page.path, news)
+      const { below } = page
+      if (below)
+        sendFrom(
+          below,
+          [...below.newsHooks].map((hook) => () => hook(page.path, news)),
+        )
     },
   }
 }

@@ -5,9 +5,15 @@ import { writeClipboard } from '@/platform/clipboard'
 import { HandledError, Refusal, RequestError, UnknownOutcome } from './errors'
 import type { ApiResponse } from './records'
 
+let lastDuration = 2000
+
+/** Vant gives a toast its full time only if something in it differs from the one that is still in sight. */
+const nextDuration = () => (lastDuration = lastDuration === 2000 ? 2001 : 2000)
+
 /** Above the middle of the screen, where "重试" stands after a failure. */
-export const toast = (message: string) => void showToast({ message, wordBreak: 'break-word', position: 'top' })
-export const toastSuccess = (message: string) => void showToast({ message, type: 'success' })
+export const toast = (message: string) =>
+  void showToast({ message, wordBreak: 'break-word', position: 'top', duration: nextDuration() })
+export const toastSuccess = (message: string) => void showToast({ message, type: 'success', duration: nextDuration() })
 export const hideToast = () => closeToast()
 
 export const copy = (text: string) =>
@@ -17,11 +23,11 @@ export const copy = (text: string) =>
   )
 
 /** The reasons for which the screen takes no taps right now; the newest is shown. */
-export const overlays = shallowReactive<{ title: string }[]>([])
+export const overlays = shallowReactive<{ title: string; isRead: boolean }[]>([])
 
 /** Blocks the screen until the work has settled, however it ends and whatever else is running. */
-export async function withOverlay<T>(work: () => Promise<T>, title = '加载中...'): Promise<T> {
-  const overlay = { title }
+export async function withOverlay<T>(work: () => Promise<T>, title = '加载中...', isRead = false): Promise<T> {
+  const overlay = { title, isRead }
   overlays.push(overlay)
   try {
     return await work()

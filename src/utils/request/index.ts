@@ -1,7 +1,7 @@
 import { isOffline, NoReply } from '@/platform/http'
 import { leadsElsewhere, withQuery } from '../address'
 import { CallDropped, RequestError } from '../errors'
-import { withOverlay } from '../feedback'
+import { $showModal, withOverlay } from '../feedback'
 import { deepCopy } from '../lists'
 import type { ApiResponse } from '../records'
 import { getToken } from '../storageUtil'
@@ -14,17 +14,28 @@ type Options = Omit<Call, 'url'>
 
 const GUARD_TIME = 500
 
-const reads = new Map<string, Promise<ApiResponse<unknown>>>()
+interface Reading {
+  reply: Promise<ApiResponse<unknown>>
+  /** How many callers still want it. */
+  wanted: number
+}
+
+const reads = new Map<string, Reading>()
 const writes = new Set<string>()
 const justSubmitted = new Set<string>()
 
 const isUnauthorized = (reply: Reply | NoReply) =>
   !(reply instanceof NoReply) && Number(reply.body?.code ?? reply.status) === 401
 
-async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<unknown>> {
+interface Watched {
+  /** Called if the outcome stays unknown. */
+  doubtScreen?: ReturnType<typeof host.prepareDoubt>
+  isWanted?: () => boolean
+}
+
+async function perform(call: Call, { doubtScreen, isWanted = () => true }: Watched): Promise<ApiResponse<unknown>> {
   if (leadsElsewhere(call.url)) throw new RequestError(refuse(404), 404)
   const session = sessionNumber()
-  const doubtScreen = mustBeCertain && host.prepareDoubt()
   const url = (call.baseUrl ?? baseUrl()) + withQuery(call.url, call.query)
   const method = call.method ?? (call.body ? 'POST' : 'GET')
   const body = typeof call.body === 'object' ? JSON.stringify(call.body) : call.body
@@ -38,6 +49,8 @@ async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<u
     const wasOffline = isOffline()
     const reply = await exchange(url, { method, body, headers: sessionHeaders(call, token) })
     inThisSession()
+    // Nor is its failure any news on the page that is shown by now.
+    if (!isWanted()) throw leftBehind()
     if (doubtScreen && !wasOffline && isLost(reply)) throw unknownOutcome(doubtScreen)
     if (isOAuth(call.url) && isUnauthorized(reply)) throw new CallDropped('the token to be given up has expired')
     if (!token || !isUnauthorized(reply)) return outcomeOf(url, body, reply, call.answers)
@@ -53,22 +66,63 @@ async function perform(call: Call, mustBeCertain = false): Promise<ApiResponse<u
 
 const keyOf = ({ hideLoading: _, ...call }: Call) => JSON.stringify([sessionNumber(), call])
 
-const showingOverlay = <T>(call: Call, work: () => Promise<T>) =>
-  shouldShowLoading(call) && !host.isTabOnTop() ? withOverlay(work) : work()
+const showingOverlay = <T>(call: Call, work: () => Promise<T>, isRead = false) =>
+  shouldShowLoading(call) && !host.isTabOnTop() ? withOverlay(work, undefined, isRead) : work()
+
+const leftBehind = () => new CallDropped('the user has gone back')
+
+/** Whoever goes back gives up what the page or the sheet is still reading, and with it all that would follow. */
+function unlessLeft(reading: Reading) {
+  const senders = host.senders()
+  return new Promise<ApiResponse<unknown>>((resolve, reject) => {
+    function giveUp() {
+      reading.wanted--
+      reject(leftBehind())
+    }
+    for (const { awaited } of senders) awaited.add(giveUp)
+    reading.reply
+      .then((reply) => {
+        for (const { onAnswer } of senders) onAnswer?.()
+        resolve(reply)
+      }, reject)
+      .finally(() => {
+        for (const { awaited } of senders) awaited.delete(giveUp)
+      })
+  })
+}
+
+function startReading(call: Call, key: string) {
+  const reading: Reading = {
+    wanted: 0,
+    reply: perform(call, { isWanted: () => reading.wanted > 0 }).finally(
+      () => reads.get(key) === reading && reads.delete(key),
+    ),
+  }
+  reads.set(key, reading)
+  return reading
+}
 
 /** A call that changes nothing. Equal reads under way are one call, and each caller gets an answer of its own. */
 export function read<T>(url: string, options?: Options): Promise<ApiResponse<T>> {
   const call = { url, ...options }
   const key = keyOf(call)
-  const shared = reads.get(key) ?? perform(call).finally(() => reads.get(key) === shared && reads.delete(key))
-  reads.set(key, shared)
-  return showingOverlay(call, async () => deepCopy(await shared) as ApiResponse<T>)
+  const reading = reads.get(key) ?? startReading(call, key)
+  reading.wanted++
+  const reply = call.appWide ? reading.reply : unlessLeft(reading)
+  return showingOverlay(call, async () => deepCopy(await reply) as ApiResponse<T>, true)
 }
 
 /** A call that changes something. An equal write under way is refused in silence, so a double tap makes one record. */
 export async function write<T = null>(url: string, options?: Options): Promise<ApiResponse<T>> {
   const call = { url, ...options }
   const key = keyOf(call)
+  // Whatever it carries: a form that was changed after a lost reply would make a second record too.
+  const doubted = call.repeatable ? undefined : `${call.method} ${url}`
+  const [sender] = host.senders()
+  if (doubted && sender?.doubted.has(doubted)) {
+    await $showModal({ content: '上次提交的结果未知，可能已经成功。确定要再次提交吗？', confirmVal: '再次提交' })
+    sender.doubted.delete(doubted)
+  }
   if (writes.has(key) || justSubmitted.has(key)) throw new CallDropped('an equal call has just been sent')
   if (isGuarded(url)) {
     justSubmitted.add(key)
@@ -77,8 +131,9 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   writes.add(key)
   // Reads that started before the write, or during it, may not show it: later ones don't join them.
   reads.clear()
+  const doubtScreen = call.incidental ? undefined : host.prepareDoubt(doubted)
   try {
-    return (await showingOverlay(call, () => perform(call, !call.incidental))) as ApiResponse<T>
+    return (await showingOverlay(call, () => perform(call, { doubtScreen }))) as ApiResponse<T>
   } finally {
     writes.delete(key)
     reads.clear()

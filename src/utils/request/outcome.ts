@@ -41,8 +41,9 @@ export const isLost = (reply: Reply | NoReply) =>
 
 export function unknownOutcome(doubtScreen = host.prepareDoubt()) {
   const content = '操作结果未知，请核实后再试'
-  $showModal({ content, delCancel: true, appWide: true }).catch(() => {})
-  doubtScreen()
+  const check = doubtScreen()
+  const answers = check ? { confirmVal: '去核实', cancelVal: '留在本页' } : { delCancel: true }
+  $showModal({ content, appWide: true, ...answers }).then(check, () => {})
   return new UnknownOutcome(content)
 }
 

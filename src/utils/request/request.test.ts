@@ -141,6 +141,45 @@ describe('equal calls', () => {
   })
 })
 
+describe('calls from a page', () => {
+  const newPage = () => ({ awaited: new Set<() => void>(), doubted: new Set<string>() })
+
+  test('that is left are given up at once, and their failure is no news any more', async () => {
+    const [left, open] = [newPage(), newPage()]
+    host.senders = () => [left]
+    const [first, shared] = [outcome(read(app`/a`)), outcome(read(app`/b`))]
+    host.senders = () => [open]
+    const other = read(app`/b`)
+    for (const giveUp of left.awaited) giveUp()
+    expect(await Promise.all([first, shared])).toEqual([expect.any(CallDropped), expect.any(CallDropped)])
+    expect(overlays).toHaveLength(1)
+    await call(0).drop()
+    await call(1).answer({ data: 7 })
+    expect([(await other).data, toasts()]).toEqual([7, []])
+  })
+
+  test('ask before a write is repeated whose outcome is unknown, even with other data', async () => {
+    const page = newPage()
+    host.senders = () => [page]
+    host.prepareDoubt =
+      (write = '') =>
+      () =>
+        void page.doubted.add(write)
+    const submit = (name: string) => outcome(write(app`/x`, { body: { name } }))
+    const lost = submit('a')
+    await call(0).drop()
+    prompts[0]?.cancel()
+    expect(await lost).toBeInstanceOf(UnknownOutcome)
+
+    void submit('b')
+    await settle()
+    expect([sent.length, questions()]).toEqual([1, ['上次提交的结果未知，可能已经成功。确定要再次提交吗？']])
+    prompts[0]?.confirm()
+    await settle()
+    await call(1).answer({})
+  })
+})
+
 test('the overlay stays until the last call that raised it has settled', async () => {
   const calls = [write(app`/submit`), read(app`/fails`), read(app`/quiet`, { hideLoading: true })].map(outcome)
   await call(1).drop()

@@ -15,11 +15,23 @@ import {
   TOKEN_PATH,
 } from './wire'
 
+/** What a call is sent from: a page, or a popup on it. */
+export interface Sender {
+  /** Gives up each reply that it waits for. */
+  awaited: Set<() => void>
+  /** Its writes whose outcome is unknown, until it has shown what the back end has. */
+  doubted: Set<string>
+  /** One of its reads has been answered. */
+  onAnswer?: () => void
+}
+
 /** What the request layer needs of the layers above it; start-up fills it in. */
 export const host = {
   isTabOnTop: () => true,
-  /** Called as a write is sent; what it returns, if the outcome stays unknown. */
-  prepareDoubt: () => () => {},
+  /** What a call that is sent now is sent from, the uppermost first. */
+  senders: (): Sender[] => [],
+  /** Called as a write is sent; what it returns, if the outcome stays unknown. That may give a way to check. */
+  prepareDoubt: (_write?: string) => (): (() => unknown) | undefined => undefined,
   /** Called once a write that the user asked for has ended, however it did. */
   noteWrite: () => {},
   leaveSession: (): unknown => undefined,

@@ -47,6 +47,7 @@ beforeEach(() => {
   storeTokens(pair('old'))
   workIn(2)
   host.isTabOnTop = () => false
+  host.senders = () => []
 })
 
 afterEach(async () => {

@@ -18,6 +18,10 @@ export interface Call {
   hideLoading?: boolean
   /** The codes that the screen answers itself: they reject with a `Refusal`, and nothing is shown. */
   answers?: number[]
+  /** A read whose reply matters to more than the page that asks. */
+  appWide?: boolean
+  /** A write that does no harm twice, or whose page finds out by itself whether a lost one has arrived. */
+  repeatable?: boolean
   /** A write that the user didn't ask for, or that does no harm twice: losing its reply is a failure like any other. */
   incidental?: boolean
 }
