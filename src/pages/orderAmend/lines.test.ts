@@ -33,6 +33,46 @@ function edited(line: Line, ...edits: Edit[]) {
   )
 }
 
+/** Their lines, each with the edits to make. Every item has one unit. */
+function randomOrders(count: number) {
+  let seed = 7
+  const below = (limit: number) => {
+    seed = (seed * 48_271) % 2_147_483_647
+    return seed % limit
+  }
+  const yuan = (most: number) => below(most * 100) / 100
+  const some = <T>(most: number, make: (place: number) => T) =>
+    Array.from({ length: 1 + below(most) }, (_, place) => make(place))
+
+  return Array.from({ length: count }, () => {
+    const items = some(7, (place) =>
+      item(`I${place}`, below(5) && yuan(12), {
+        skuId: 100 + below(3),
+        price: below(8) && yuan(12),
+        discountAmount: below(3) ? 0 : yuan(2),
+        customRefundAmount: below(3) ? 0 : yuan(2),
+      }),
+    )
+    const loaded = [...linesOfOrder(handleSkuDetailSimList(items)), ...(below(2) ? [added(1 + yuan(9))] : [])]
+    return loaded.map((line) => {
+      const least = line.loaded.add ? 1 : line.loaded.minNum
+      return { line, edits: some(6, (): Edit => (below(3) ? least + below(5) : `¥${below(4) && yuan(15)}`)) }
+    })
+  })
+}
+
+test('the money depends on the last quantity and the last amount entered, and on no edit before them', () => {
+  const isQuantity = (edit: Edit) => typeof edit === 'number'
+  for (const { line, edits } of randomOrders(500).flat()) {
+    const last = edits.filter(
+      (edit, place) => !edits.slice(place + 1).some((each) => isQuantity(each) === isQuantity(edit)),
+    )
+    const { children } = edited(line, ...edits)
+    for (const few of [last, last.toReversed()])
+      expect(children, `${edits} of ${line.loaded.skuNum}`).toEqual(edited(line, ...few).children)
+  }
+})
+
 const order = { orderId: '1', orderComplaintIdList: [], payStatus: 'PAY_SUCCESS', anomalyType: null }
 const sent = (goodsList: Line[], abnormalArr: Line[] = [], more = {}) =>
   adjustmentOf({ goodsList, abnormalArr }, { ...order, ...more }, '备注')
@@ -74,7 +114,7 @@ test.each<[keyof typeof lines, Edit[], number[], string]>([
   ['10 and 5', [3, '¥5'], [0, 10, 5], '增补 1 件 | 额外退款 ¥5.00 | 合计金额不变'],
   ['10 and 5', [3, '¥6'], [0, 9, 5], '增补 1 件 | 额外退款 ¥6.00 | 合计应退款 ¥1.00'],
   ['10 and 5', [3, '¥2', 2], [8, 5], '额外退款2.00元，合计应退款2.00元'],
-  ['discounted', ['¥8', 3], [0, 3, 4], '增补 1 件 | 额外退款 ¥6.00 | 合计应退款 ¥1.00'],
+  ['discounted', ['¥8', 3], [0, 1, 4], '增补 1 件 | 额外退款 ¥8.00 | 合计应退款 ¥3.00'],
   ['discounted', [3, '¥8', 2], [0, 0], '额外退款8.00元，合计应退款8.00元'],
   ['refunded before', [3], [5, 3, 5], '增补 1 件 | 合计应补扣 ¥5.00'],
 
@@ -158,30 +198,9 @@ describe('what is sent', () => {
   test('after any edits of one-unit items, the charges less the refunds are the difference shown', {
     timeout: 30_000,
   }, () => {
-    let seed = 7
-    const below = (limit: number) => {
-      seed = (seed * 48_271) % 2_147_483_647
-      return seed % limit
-    }
-    const yuan = (most: number) => below(most * 100) / 100
-    const some = <T>(most: number, make: (place: number) => T) =>
-      Array.from({ length: 1 + below(most) }, (_, place) => make(place))
     const directions = new Set<string>()
-
-    for (let round = 0; round < 500; round++) {
-      const items = some(7, (place) =>
-        item(`I${place}`, below(5) && yuan(12), {
-          skuId: 100 + below(3),
-          price: below(8) && yuan(12),
-          discountAmount: below(3) ? 0 : yuan(2),
-          customRefundAmount: below(3) ? 0 : yuan(2),
-        }),
-      )
-      const loaded = [...linesOfOrder(handleSkuDetailSimList(items)), ...(below(2) ? [added(1 + yuan(9))] : [])]
-      const goodsList = loaded.map((line) => {
-        const least = line.loaded.add ? 1 : line.loaded.minNum
-        return edited(line, ...some(6, (): Edit => (below(3) ? least + below(5) : `¥${below(4) && yuan(15)}`)))
-      })
+    for (const [round, order] of randomOrders(500).entries()) {
+      const goodsList = order.map(({ line, edits }) => edited(line, ...edits))
       const { difference } = orderStatistics(goodsList)
       const body = sent(goodsList)
       if (typeof body === 'string') {

@@ -28,6 +28,8 @@ export interface Line
   readonly loaded: ParentLine
   /** Supplemented units come first. */
   children: Child[]
+  /** The extra refund as it was entered. `customRefundAmount` is what the children can take of it. */
+  askedRefund: number
   isEdited: boolean
 }
 
@@ -40,12 +42,13 @@ export const isSupplement = (child: Child) => child.handleType === 'increase'
 const childrenAtLoad = ({ children }: ParentLine) =>
   children.map((child): Child => ({ ...child, customRefundAmount: 0 }))
 
-function recalculateParentAmounts(loaded: ParentLine, children: Child[]): Line {
+function recalculateParentAmounts(loaded: ParentLine, children: Child[], askedRefund = 0): Line {
   const sum = (field: 'skuNum' | 'amount' | 'discountAmount' | 'customRefundAmount') =>
     round(sumOf(children, (child) => child[field]))
   return {
     loaded,
     children,
+    askedRefund,
     isEdited: true,
     price: (children[0] ?? loaded).price,
     skuNum: sum('skuNum'),
@@ -133,8 +136,10 @@ function distributeCustomRefundAmount(children: Child[], refund: number) {
   })
 }
 
-export const customRefundAmountChang = ({ loaded, skuNum }: Line, refund: number) =>
-  recalculateParentAmounts(loaded, distributeCustomRefundAmount(childrenFor(loaded, skuNum), refund))
+const amendedLine = (loaded: ParentLine, skuNum: number, refund: number) =>
+  recalculateParentAmounts(loaded, distributeCustomRefundAmount(childrenFor(loaded, skuNum), refund), refund)
+
+export const customRefundAmountChang = ({ loaded, skuNum }: Line, refund: number) => amendedLine(loaded, skuNum, refund)
 
 const addedLine = (loaded: ParentLine, skuNum: number, price: number) =>
   recalculateParentAmounts(loaded, newUnits(skuNum, price, loaded))
@@ -143,18 +148,8 @@ const addedLine = (loaded: ParentLine, skuNum: number, price: number) =>
 export const updateChildrenPrice = ({ loaded, skuNum }: Line, price: number) =>
   addedLine(loaded, skuNum, Math.max(price, LOWEST_PRICE))
 
-export function handleOrderNumChange(line: Line, skuNum: number) {
-  const { loaded } = line
-  if (loaded.add) return addedLine(loaded, skuNum, line.price)
-  const children = childrenFor(loaded, skuNum)
-  const discount = sumOf(children, (child) => child.discountAmount)
-  // The extra refund gives way to the discount, unless the quantity has just come back to the order's, or fallen past it.
-  const isBack = skuNum === loaded.originalNum || (skuNum < loaded.originalNum && line.skuNum > loaded.originalNum)
-  const refund = isBack
-    ? line.customRefundAmount
-    : Math.min(line.customRefundAmount, subtract(loaded.originalAmount, discount))
-  return recalculateParentAmounts(loaded, distributeCustomRefundAmount(children, refund))
-}
+export const handleOrderNumChange = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
+  loaded.add ? addedLine(loaded, skuNum, price) : amendedLine(loaded, skuNum, askedRefund)
 
 /** What the order charges for the line until now. */
 export const amountAtLoad = ({ loaded }: Line) => (loaded.add ? 0 : round(loaded.originalAmount))
