@@ -50,6 +50,8 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await expect(lineOf(app, '椰子水').field).toHaveValue('9999.99')
   await lineOf(app, '椰子水').enter('7')
   await addGoods(app, '货柜当前商品', '卤蛋')
+  await lineOf(app, '卤蛋').tap('移除')
+  await addGoods(app, '货柜当前商品', '卤蛋')
   await lineOf(app, '卤蛋').tap('增加')
   await lineOf(app, '卤蛋').expectText('增补 2 件 | 合计应补扣 ¥5.00')
   await addGoods(app, '商品库', '每日坚果')

@@ -136,10 +136,8 @@ function distributeCustomRefundAmount(children: Child[], refund: number) {
   })
 }
 
-const amendedLine = (loaded: ParentLine, skuNum: number, refund: number) =>
+export const customRefundAmountChang = ({ loaded, skuNum }: Pick<Line, 'loaded' | 'skuNum'>, refund: number) =>
   recalculateParentAmounts(loaded, distributeCustomRefundAmount(childrenFor(loaded, skuNum), refund), refund)
-
-export const customRefundAmountChang = ({ loaded, skuNum }: Line, refund: number) => amendedLine(loaded, skuNum, refund)
 
 const addedLine = (loaded: ParentLine, skuNum: number, price: number) =>
   recalculateParentAmounts(loaded, newUnits(skuNum, price, loaded))
@@ -149,7 +147,7 @@ export const updateChildrenPrice = ({ loaded, skuNum }: Line, price: number) =>
   addedLine(loaded, skuNum, Math.max(price, LOWEST_PRICE))
 
 export const handleOrderNumChange = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
-  loaded.add ? addedLine(loaded, skuNum, price) : amendedLine(loaded, skuNum, askedRefund)
+  loaded.add ? addedLine(loaded, skuNum, price) : customRefundAmountChang({ loaded, skuNum }, askedRefund)
 
 /** What the order charges for the line until now. */
 export const amountAtLoad = ({ loaded }: Line) => (loaded.add ? 0 : round(loaded.originalAmount))
