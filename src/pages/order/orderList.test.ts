@@ -108,9 +108,10 @@ test.each<[string, ListSettings, HandOver, Body]>([
     { ...SALE, ...WHOLE_WEEK, customerIdList: [5], closeList: ['NO_SHOPPING'] },
   ],
   ['a cabinet', saleOrder, { machineCode: 'QM1' }, { ...SALE, ...WHOLE_WEEK, machineIdList: [1, 2] }],
-])('a hand-over asks once and leaves no earlier filter in force: %s', async (_, settings, handOver, body) => {
+])('a hand-over asks once and leaves no earlier filter or search in force: %s', async (_, settings, handOver, body) => {
   answers.userComponent = ({ userQueryKey }) => (userQueryKey === '139' ? [{ customerId: 5 }] : [])
   const list = await open(settings)
+  list.search('139')
   await confirm(list, everything)
   list.noteOpened('3')
   bodies.length = 0

@@ -96,16 +96,16 @@ export function useOrderList(settings: ListSettings) {
     return orders.reload()
   }
 
-  /** Builds every filter anew, so that none stays in force unseen. */
+  /** Builds every filter and the search anew, so that none stays in force. */
   async function start(handOver: HandOver = {}) {
     listed = undefined
     opened.clear()
     // Without its dictionary the list starts with no state chosen, and so shows all.
     if (settings.startsFrom) await Promise.allSettled([dictStore.GetDictData([settings.startsFrom])])
     const period = state.started ? state.filter : undefined
-    const { initial, filter = initial, searchText } = settings.start(handOver, dicts, period)
+    const { initial, filter = initial, searchText = '' } = settings.start(handOver, dicts, period)
     Object.assign(state, { started: true, initial, filter, periodChosen: false, queryAll: true })
-    search(searchText ?? state.search.text)
+    search(searchText)
   }
 
   /** The first showing starts the list, and so does every hand-over. */

@@ -59,7 +59,6 @@ interface Start {
   initial: OrderFilter
   /** In force at first, if that differs. */
   filter?: OrderFilter
-  /** Without it, the search in force stays. */
   searchText?: string
 }
 

@@ -58,15 +58,14 @@ export const saleOrder: ListSettings = {
     createTypeSection(dicts),
   ],
 
-  start({ machineCode, orderFrom, alarmTime, checkedCloseList, searchValue = '' }, _, period = today()) {
+  start({ machineCode, orderFrom, alarmTime, checkedCloseList, searchValue }, _, period = today()) {
     if (machineCode) return { initial: filterOf({}, period), searchText: machineCode }
-    if (orderFrom === 'index')
-      return { initial: filterOf({ checkedCloseList: ['NO_SHOPPING'] }, today()), searchText: '' }
+    if (orderFrom === 'index') return { initial: filterOf({ checkedCloseList: ['NO_SHOPPING'] }, today()) }
     const initial = filterOf({}, today())
     if (alarmTime) {
       // The alarm tells of the day before it.
       const day = getDate(-1, formatTimestamp(alarmTime, 'YYYY-MM-DD'))
-      return { initial, filter: filterOf({}, { dates: [day, day] }), searchText: '' }
+      return { initial, filter: filterOf({}, { dates: [day, day] }) }
     }
     return { initial, filter: checkedCloseList && filterOf({ checkedCloseList }, period), searchText: searchValue }
   },
