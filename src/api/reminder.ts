@@ -71,7 +71,7 @@ export type ReminderRow = OrderRow &
     lastUrgedTime: string
     doorNum: string
     createType: string
-    /** In yuan. */
+    /** What is still owed, in yuan. */
     amount: number
   }>
 

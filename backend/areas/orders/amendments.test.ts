@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import type { OrderAdjustment } from '../../../src/api/amendment'
+import type { OldOrderGoods } from '../../../src/api/orderDetail'
 import { adjustmentOf } from '../../../src/pages/orderAmend/adjustment'
 import * as model from '../../../src/pages/orderAmend/lines'
+import { subtract } from '../../../src/utils/money'
 import { handleSkuDetailSimList } from '../../../src/utils/orderMerge'
 import { apiConfig } from '../../http'
 import { cents } from '../../records/goods'
@@ -30,18 +32,27 @@ async function opened(isWanted: (order: Order) => unknown) {
     return { body, shown: model.orderStatistics(goodsList).currentAmount }
   }
   const send = (body: unknown) => post(`${apiConfig.app}/orderApp/orderAdjustV2/sale`, body)
-  return { order, draft, send, due: async () => model.orderStatistics(await lines()).currentAmount }
+  return {
+    order,
+    draft,
+    send,
+    due: async () => model.orderStatistics(await lines()).currentAmount,
+    oldGoods: async (): Promise<OldOrderGoods> =>
+      (await get(`${apiConfig.app}/orderApp/getAppDiscountSkuAmountInfos/${order.orderId}`)).data,
+  }
 }
 
 const mixedUp = (order: Order) => order.phone === '13900000004'
 const raise: Edit = (line) => model.customRefundAmountChang(model.handleOrderNumChange(line, line.skuNum + 2), 1.5)
 const lower: Edit = (line) => model.handleOrderNumChange(line, line.skuNum - 1)
 
+const unpaid = (order: Order) => order.payStatus === 'UN_PAY' && !order.isAccountClosed
+
 test.each<[string, (order: Order) => unknown, Order['payStatus']]>([
   ['paid', mixedUp, 'PAY_SUCCESS'],
   ['discounted', (order) => order.subOrders[0].items.some((item) => item.discountAmount), 'PAY_SUCCESS'],
   ['abnormal', (order) => order.anomalyStatus === 'TODO', 'PAY_SUCCESS'],
-  ['unpaid', (order) => order.payStatus === 'UN_PAY' && !order.isAccountClosed, 'UN_PAY'],
+  ['unpaid', unpaid, 'UN_PAY'],
   ['partly paid', (order) => order.payStatus === 'PAY_PART', 'PAY_PART'],
 ])('amended three times, a %s order comes to what the app showed each time', async (_, isWanted, payStatus) => {
   const { order, draft, send, due } = await opened(isWanted)
@@ -52,6 +63,14 @@ test.each<[string, (order: Order) => unknown, Order['payStatus']]>([
     expect([await due(), order.payStatus]).toEqual([shown, payStatus])
     expect(order.paidAmount).toBe(isUnpaid(order) ? paidAmount : cents(shown))
   }
+})
+
+test("an unpaid order's purchase, which an amendment charges anew, is no supplement", async () => {
+  const { draft, send, due, oldGoods } = await opened(unpaid)
+  const before = await due()
+  const { body, shown } = await draft(raise)
+  await send(body)
+  expect(await oldGoods()).toMatchObject({ amount: shown, totalAdditionalAmount: subtract(shown, before) })
 })
 
 test('nothing is booked of a body that does not add up, and no unit is refunded twice', async () => {

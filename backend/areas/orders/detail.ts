@@ -5,7 +5,7 @@ import type { OrderItem } from '../../../src/utils/orderMerge'
 import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'
 import { cabinetsOf } from '../../records/cabinets'
 import { yuan } from '../../records/goods'
-import { amountOf, isOwed, isRefund, itemsOf, stepsOf, totalOf, unitsAmong } from '../../records/orderBook'
+import { amountOf, isOwed, isRefund, itemsOf, signed, stepsOf, totalOf, unitsAmong } from '../../records/orderBook'
 import { hasAnomaly, hasComplaint, isUnpaid, type Order } from '../../records/orders'
 import { perWorld } from '../../world'
 import { inAnyList, noteBy, orderOf } from './access'
@@ -85,6 +85,14 @@ const totalsOf = (order: Order): api.OrderTotals => ({
   paidAmount: yuan(order.paidAmount),
 })
 
+/** Where the purchase hadn't been paid, an amendment charges it anew, which adds nothing. */
+function supplementsOf(order: Order) {
+  const { items } = order.subOrders[0]
+  const chargedAnew = items.some((item) => item.isCancelled) ? totalOf(items, signed) : 0
+  const charged = totalOf(stepsOf(order).slice(1), (step) => Math.max(0, amountOf(step)))
+  return Math.max(0, charged - chargedAnew)
+}
+
 export const calls = area()
   .get(
     `${app}/orderApp/getAppSaleOrderInfo/:orderId`,
@@ -105,15 +113,14 @@ export const calls = area()
   })
   .get(`${app}/orderApp/getAppDiscountSkuAmountInfos/:orderId`, (c) => {
     const { order } = orderOf(c)
-    const amendments = stepsOf(order).slice(1).map(amountOf)
     return ok<api.OldOrderGoods>(c, {
       ...totalsOf(order),
       appSaleDetailSkuInfoList: orderGoodsRows(c, order),
       adjustStatus: order.subOrders.length > 1 ? 'ADJUSTED' : 'NONE',
       oldAmount: yuan(totalOf(unitsAmong(order.subOrders[0].items), ({ item }) => item.price)),
       discountAmount: yuan(totalOf(heldUnits(order), ({ item }) => item.discountAmount)),
-      totalAdditionalAmount: yuan(totalOf(amendments, (amount) => Math.max(0, amount))),
-      refundAmount: yuan(totalOf(amendments, (amount) => Math.max(0, -amount))),
+      totalAdditionalAmount: yuan(supplementsOf(order)),
+      refundAmount: yuan(totalOf(stepsOf(order), (step) => Math.max(0, -amountOf(step)))),
       orderPayInfoList: paymentsOf(order),
     })
   })

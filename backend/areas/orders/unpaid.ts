@@ -9,6 +9,7 @@ import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, type Env, ok, paged, Refusal } from '../../http'
 import { ownRechargeAccount } from '../../records/finance'
 import { yuan } from '../../records/goods'
+import { amountOf, isOwed, stepsOf, totalOf } from '../../records/orderBook'
 import { isUnpaid, isUnpaidFor, type Order, visibleOrders } from '../../records/orders'
 import { inUnpaidList, isFound, row } from './orders'
 import { messageObjection, sendReminder } from './reminders'
@@ -64,10 +65,11 @@ export const calls = area()
     const query = await c.req.json<ReminderQuery>()
     const page = paged(remindable(orders, query), query)
     const records = page.records.map((order) => {
-      const { paidAmount, ...listed } = row(c, order, 'mobile')
+      const { paidAmount: _, ...listed } = row(c, order, 'mobile')
       const { doorNum, createType } = order
+      const amount = yuan(totalOf(stepsOf(order).filter(isOwed), amountOf))
       const lastUrgedTime = formatdate(order.reminders[0]?.sendTime) || undefined
-      return { ...listed, amount: paidAmount, doorNum, createType, lastUrgedTime, smsStatus: smsStatusOf(order) }
+      return { ...listed, amount, doorNum, createType, lastUrgedTime, smsStatus: smsStatusOf(order) }
     })
     return ok<PageResult<ReminderRow>>(c, { ...page, records })
   })
