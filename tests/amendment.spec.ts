@@ -95,6 +95,23 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await expect(app.screen.locator('.qmv-goods-row', { hasText: '每日坚果' })).toContainText('6.66')
 })
 
+test('a complaint is read and its order amended without the calls that neither needs', async ({ app, page }) => {
+  const open = await startAtOrders(app)
+  const needless = /readMsgs|getOrderInfoParams|findOrderVideoByApp/
+  await page.route(needless, (route) => route.fulfill({ json: { code: 500, message: '系统繁忙' } }))
+  await open('complaintsOrder', COMPLAINING)
+  await app.tap('查看详情')
+  await app.expectTitle('客诉详情')
+  await app.tap('返回')
+
+  await beginAmending(app)
+  await lineOf(app, 0).tap('减少')
+  await page.unroute(needless)
+  await app.tap('重试')
+  await expect(app.button('播放主视频')).toBeVisible()
+  await lineOf(app, 0).expectText(/^退 1 件/)
+})
+
 test('the old page amends twice, offers every pick, and tells of the refund window', async ({ app }) => {
   const open = await startAtOrders(app, 2, '青禾校园店')
   const old = { layout: 'oldOrderDetail' }

@@ -79,6 +79,7 @@ test('of several complaints the first open one is suspended, and all open ones a
 
   await app.tap('修正订单')
   await expect(app.dialog).toContainText('将要处理以下2笔客诉')
+  await expect(app.dialog.getByRole('listitem').getByRole('heading')).toHaveText(['客诉2', '客诉3'])
   await app.answer('关闭')
   const sent = app.sentTo(/rejectComplaintByApp/)
   const reject = async () => {

@@ -99,6 +99,7 @@ export const getComplaintDetailAndMsgRecordList = (query: { orderId: string; com
 export const readMsgs = (orderComplaintId: string) =>
   write<boolean | null>(app`/orderComplaintMsgApp/readMsgs/${orderComplaintId}`, {
     query: { orderComplaintId },
+    hideLoading: true,
     incidental: true,
   })
 export const replyComplaintMsg = (body: ComplaintReply) =>

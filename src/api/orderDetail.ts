@@ -242,7 +242,8 @@ export const oldGetAdjustDetail = (id: string) =>
 export const manualRefund = (subOrderId: string) =>
   write(app`/orderApp/manualRefund/${subOrderId}`, { body: subOrderId, answers: [REFUND_WINDOW_PASSED] })
 
-export const getVideo = (id: string) => read<OrderVideos | null>(app`/orderApp/findOrderVideoByApp/${id}`)
+export const getVideo = (id: string, hideLoading = false) =>
+  read<OrderVideos | null>(app`/orderApp/findOrderVideoByApp/${id}`, { hideLoading })
 export const searchVideo = (id: string) => read<VideoDownload | null>(app`/orderApp/getPreOrderDownloadBO/${id}`)
 export const getAssOrderVideoStatus = (id: string) => read<string | null>(app`/orderApp/getAssOrderVideoStatus/${id}`)
 /** May answer with a text to show. */

@@ -1,7 +1,7 @@
 // An amendment in the old layout: one flat line for each goods, and the money is left to the back end.
 import type { OldAdjustItem, OldOrderAdjustment } from '@/api/amendment'
 import type { PickedGoods } from '@/api/goodsPicker'
-import type { SaleDetailSkuInfo } from '@/api/orderDetail'
+import type { OrderTotals, SaleDetailSkuInfo } from '@/api/orderDetail'
 import { toNumber } from '@/utils/format'
 import { add, multiply, subtract } from '@/utils/money'
 import { isPlaceholder } from '@/utils/orderMerge'
@@ -61,7 +61,8 @@ function entryOf(line: OldLine): OldAdjustItem {
 /** A removed placeholder keeps its quantity. */
 const placeholderEntry = (line: OldLine): OldAdjustItem => ({ ...entryOf(line), barcode: undefined, diffNum: line.num })
 
-type Order = Pick<Amendment, 'orderId' | 'orderComplaintIdList' | 'amount'> & { goodsList: SaleDetailSkuInfo[] }
+type Order = Pick<Amendment, 'orderId' | 'orderComplaintIdList'> &
+  Pick<OrderTotals, 'amount'> & { goodsList: SaleDetailSkuInfo[] }
 
 /** The body for the lines that are listed now, or as a text why there is none. */
 export function oldAdjustmentOf(lines: readonly OldLine[], order: Order, remark: string): OldOrderAdjustment | string {
