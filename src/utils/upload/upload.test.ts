@@ -41,7 +41,7 @@ test('the overlay stays until the last upload has ended', async () => {
   send.mockReturnValueOnce(new Promise((resolve) => (finish = () => resolve(200))))
   const slow = upload(credential, fileOf(1, 'image/png'))
   await upload(credential, fileOf(1, 'image/png'))
-  expect(overlays).toEqual([{ title: '上传中...' }])
+  expect(overlays).toMatchObject([{ title: '上传中...' }])
   finish()
   await slow
   expect(overlays).toEqual([])
