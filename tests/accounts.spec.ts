@@ -1,4 +1,4 @@
-import { card, expectSaved, go, openAccounts, search, tickAnd, toggleRoles } from './accountWalk'
+import { card, expectSaved, go, openAccounts, search, tick, tickAnd, toggleRoles } from './accountWalk'
 import { expectHandy } from './handy'
 import { expect, test } from './walk'
 
@@ -165,6 +165,29 @@ test('who may only look changes nothing, and still sees the cabinets', async ({ 
   await app.expectToast('暂无权限')
   await go(app, '查看货柜', '货柜范围')
   await expect(app.text('已选择120台货柜')).toBeVisible()
+})
+
+test('a tick in the search is the one in the tree, with all that lies below and above it', async ({ app }) => {
+  const sent = app.sentTo(/userApp\/update/)
+  await openAccounts(app, 2, '云栖智售总部')
+  await go(app, /^郑雅/, '账号信息')
+  await go(app, '修改组织', '添加组织')
+  await search(app, '总部')
+  await expect(tick(app, '云栖智售总部')).toHaveAttribute('aria-checked', 'mixed')
+  await expectHandy(app)
+  await tick(app, '云栖智售总部').click()
+  await app.tap('清除')
+  for (const name of ['全选', '云栖智售总部', '西湖便利', '滨江鲜食']) await expect(tick(app, name)).toBeChecked()
+
+  // Access that is taken away in the search doesn't live on in the organization above or in the merchants below.
+  await search(app, '华东')
+  await tick(app, '华东大区').click()
+  await app.tap('清除')
+  await expect(tick(app, '华东大区')).not.toBeChecked()
+  await expect(tick(app, '云栖智售总部')).toHaveAttribute('aria-checked', 'mixed')
+  await app.tap('保存')
+  await expectSaved(app, '修改组织')
+  expect(sent).toMatchObject([{ machineBelongType: 'PART_ORGANIZATION', selectOrgIds: [1220] }])
 })
 
 test("an organization's account changes roles with its own address, but not with a range of the old kind", async ({

@@ -157,7 +157,7 @@ test("an organization's account gets its place and its range from the tree and t
   await search(app, '滨江')
   await tickAnd(app, '保存', '滨江鲜食')
   await go(app, '查看货柜', '货柜范围')
-  await expect(app.text('已选择210台货柜')).toBeVisible()
+  await expect(app.text('已选择216台货柜')).toBeVisible()
   await page.goBack()
   await app.tap('确定')
   await app.answer('确定')
@@ -169,6 +169,6 @@ test("an organization's account gets its place and its range from the tree and t
   await expect(tick(app, '全选')).toBeChecked()
   await app.tap('保存')
   await expectSaved(app, '范围 部分组织')
-  const range = { machineBelongType: 'PART_ORGANIZATION', selectOrgIds: [1210, 1211, 1220], roleIds: [2] }
+  const range = { machineBelongType: 'PART_ORGANIZATION', selectOrgIds: [1200, 1210, 1211, 1220], roleIds: [2] }
   expect(sent).toMatchObject([range, range])
 })

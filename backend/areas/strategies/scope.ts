@@ -7,19 +7,13 @@ import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'
 import { organizationOf } from '../../records/accounts'
 import { type Cabinet, matchesCabinet, visibleCabinets } from '../../records/cabinets'
 import type { Strategy } from '../../records/strategies'
-import { isMerchant, type OrganizationNode, subtree, type World } from '../../world'
+import { isMerchant, subtree, type World } from '../../world'
 import { counted, type OfPolicy, openStrategyOf, strategist, strategyOf } from './access'
 
 /** The chosen ones, and all below a chosen organization. */
 export function merchantsIn(world: World, { organizationIds }: Strategy) {
   const chosen = world.organizations.filter(({ organizationId }) => organizationIds.includes(organizationId))
   return [...new Set(chosen.flatMap((node) => subtree(world, node)))].filter(isMerchant)
-}
-
-/** An organization that comes with only some of what is below it doesn't stand for the rest. */
-function isWhollyChosen(world: World, node: OrganizationNode, chosen: OrganizationNode[]) {
-  const below = subtree(world, node).slice(1)
-  return below.every((each) => chosen.includes(each)) || !below.some((each) => chosen.includes(each))
 }
 
 const nameOf = (world: World, id?: number) =>
@@ -80,8 +74,7 @@ export const calls = area()
   .post('/updateOrganizationList', async (c) => {
     const who = strategist(c)
     const body = await c.req.json<OfPolicy & { organizationIdList: number[] }>()
-    const chosen = body.organizationIdList.map((id) => organizationOf(who, id))
-    const ids = chosen.filter((node) => isWhollyChosen(who.world, node, chosen)).map((node) => node.organizationId)
+    const ids = body.organizationIdList.map((id) => organizationOf(who, id).organizationId)
     openStrategyOf(who, body).organizationIds = requireSome(ids)
     return done(c)
   })

@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
 import type { OrganizationNode } from '@/api/organization'
-import { getCheckedData, holdsAll, idsOf, keyOf, marksOf, matchingBranches, pathsTo, rowsOf, withBranch } from './tree'
+import {
+  getCheckedData,
+  holdsAll,
+  idsOf,
+  keyOf,
+  marksOf,
+  matchingBranches,
+  pathsTo,
+  rowsOf,
+  withBranches,
+} from './tree'
 
 const node = (organizationId: number, organizationName: string, ...children: OrganizationNode[]) => ({
   organizationId,
@@ -9,35 +19,31 @@ const node = (organizationId: number, organizationName: string, ...children: Org
 })
 const tree = [node(1, '总部', node(2, '华东', node(3, '西湖A店'), node(4, '滨江店')), node(5, '机场店'))]
 
-test.each<[string, (number | string)[], object, number[], boolean]>([
+test.each<[string, (number | string)[], object, number[]]>([
   [
     'all leaves',
     [5, '4', 3],
     { 1: 'checked', 2: 'checked', 3: 'checked', 4: 'checked', 5: 'checked' },
     [1, 2, 3, 4, 5],
-    true,
   ],
-  ['all but one leaf', [1, 2, 3, 5], { 1: 'half', 2: 'half', 3: 'checked', 5: 'checked' }, [3, 5], false],
-  ['a parent alone, or an id without a node', [2, 9], {}, [], false],
-])('the marks of %s', (_, given, marks, ids, isSelectAll) => {
+  ['all but one leaf', [1, 2, 3, 5], { 1: 'half', 2: 'half', 3: 'checked', 5: 'checked' }, [3, 5]],
+  ['a parent alone, or an id without a node', [2, 9], {}, []],
+])('the marks of %s', (_, given, marks, ids) => {
   expect(Object.fromEntries(marksOf(tree, given))).toEqual(marks)
-  expect(getCheckedData(tree, given)).toEqual({ ids, isSelectAll })
+  expect(getCheckedData(tree, given)).toEqual(ids)
 })
 
-test('a lone leaf can be all, an empty tree never', () => {
-  expect(getCheckedData([node(7, '独店')], [7]).isSelectAll).toBe(true)
-  expect(getCheckedData([], [7]).isSelectAll).toBe(false)
-})
-
-test.each<[string, number[], number, boolean, number[], number[]]>([
-  ['a half-ticked parent takes its branch', [3], 2, true, [2, 3, 4], [3, 2, 4]],
-  ['the last leaf takes all above it', [3, 5], 4, true, [1, 2, 3, 4, 5], [3, 5, 4, 2, 1]],
-  ['a leaf leaves with all above it', [1, 2, 3, 4, 5], 3, false, [4, 5], [4, 5]],
-  ['a parent leaves with its branch', [1, 2, 3, 4, 5], 2, false, [5], [5]],
-  ['ids without a mark stay only as given', [9, 2], 3, true, [3], [9, 2, 3]],
-])('%s', (_, ids, id, isTicked, byMarks, asGiven) => {
-  expect(withBranch(tree, ids, id, isTicked)).toEqual(byMarks)
-  expect(withBranch(tree, ids, id, isTicked, true)).toEqual(asGiven)
+test.each<[string, number[], number[], boolean, number[], number[]]>([
+  ['a half-ticked parent takes its branch', [3], [2], true, [2, 3, 4], [3, 2, 4]],
+  ['the last leaf takes all above it', [3, 5], [4], true, [1, 2, 3, 4, 5], [3, 5, 4, 2, 1]],
+  ['a leaf leaves with all above it', [1, 2, 3, 4, 5], [3], false, [4, 5], [4, 5]],
+  ['a parent leaves with its branch', [1, 2, 3, 4, 5], [2], false, [5], [5]],
+  ['ids without a mark stay only as given', [9, 2], [3], true, [3], [9, 2, 3]],
+  ['several go at once, a parent and its own leaf among them', [1, 2, 3, 4, 5], [3, 2], false, [5], [5]],
+])('%s', (_, ids, chosen, isTicked, byMarks, asGiven) => {
+  const branches = chosen.map((id) => node(id, ''))
+  expect(withBranches(tree, ids, branches, isTicked)).toEqual(byMarks)
+  expect(withBranches(tree, ids, branches, isTicked, true)).toEqual(asGiven)
 })
 
 test('as given, a parent shows its own tick', () => {

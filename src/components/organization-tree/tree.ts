@@ -52,31 +52,27 @@ export function marksOf(roots: Nodes, ids: Ids, asGiven = false) {
   return marks
 }
 
-/** What the marks say: the ids of all checked nodes, each parent before its children, and whether that is all of them. */
+/** What the marks say: the ids of all checked nodes, each parent before its children. */
 export function getCheckedData(roots: Nodes, ids: Ids) {
   const marks = marksOf(roots, ids)
-  const isChecked = (node: OrganizationNode) => marks.get(keyOf(node)) === 'checked'
-  return {
-    ids: nodesOf(roots)
-      .filter(isChecked)
-      .map((node) => node.organizationId),
-    isSelectAll: roots.length > 0 && roots.every(isChecked),
-  }
+  return idsOf(roots).filter((id) => marks.get(String(id)) === 'checked')
 }
 
 /**
- * The ids once a node and all below it have been ticked or unticked. They are then what the marks say; `asGiven`,
- * only that branch and the nodes above it change, so that ids without a mark or a node stay.
+ * The ids once some nodes and all below them have been ticked or unticked. They are then what the marks say;
+ * `asGiven`, only those branches and the nodes above them change, so that ids without a mark or a node stay.
  */
-export function withBranch(roots: Nodes, ids: Ids, id: OrganizationId, isTicked: boolean, asGiven = false) {
-  const path = pathsTo(roots, [id])
+export function withBranches(roots: Nodes, ids: Ids, branches: Nodes, isTicked: boolean, asGiven = false) {
+  const keys = new Set(branches.map(keyOf))
+  const paths = pathsTo(roots, [...keys])
+  const within = new Set(nodesOf(paths.filter((node) => keys.has(keyOf(node)))))
   const given = new Map(ids.map((each) => [String(each), each]))
-  for (const node of nodesOf(path.slice(0, 1))) {
+  for (const node of within) {
     if (isTicked) given.set(keyOf(node), node.organizationId)
     else given.delete(keyOf(node))
   }
-  if (!asGiven) return getCheckedData(roots, [...given.values()]).ids
-  for (const parent of path.slice(1)) {
+  if (!asGiven) return getCheckedData(roots, [...given.values()])
+  for (const parent of paths.filter((node) => !within.has(node))) {
     if (childrenOf(parent).every((child) => given.has(keyOf(child)))) given.set(keyOf(parent), parent.organizationId)
     else if (!isTicked) given.delete(keyOf(parent))
   }
