@@ -43,21 +43,30 @@ export interface QuickCreation {
   defaultSysUser: AdministratorForm
   defaultMerchant: MerchantForm
   defaultMerchantSysUser: AdministratorForm
+  /** What the basic information suggested last for the administrator. */
+  suggested: Pick<AdministratorForm, 'nickName' | 'userName' | 'area'>
 }
 
-/** As it was left, if it was; where the administrator is blank, the basic information suggests one. */
+/**
+ * As it was left, if it was. Where the administrator is blank, or still is what the basic information suggested last,
+ * it gets the new suggestion.
+ */
 export function quickCreationFor({ organizationName, contactTel, contactArea: area }: BasicForm, left?: QuickCreation) {
+  const suggested = { nickName: organizationName, userName: phoneReg.test(contactTel) ? contactTel : '', area }
   const nobody = { nickName: '', userName: '', emailAddress: '', area }
   const start: QuickCreation = left ?? {
     createModeList: ['isCreateAdminUser'],
     defaultSysUser: nobody,
     defaultMerchant: { merchantName: '', desc: '', customerTel: '', area, merchantRolesArr: [] },
     defaultMerchantSysUser: nobody,
+    suggested,
   }
-  const user = start.defaultSysUser
-  const mobile = user.area === area && phoneReg.test(contactTel) ? contactTel : ''
-  const defaultSysUser = { ...user, nickName: user.nickName || organizationName, userName: user.userName || mobile }
-  return { ...start, defaultSysUser }
+  const { defaultSysUser: user, suggested: last } = start
+  const isTyped = (field: 'nickName' | 'userName') => user[field] !== '' && user[field] !== last[field]
+  const hasOwnNumber = isTyped('userName') || user.area !== last.area
+  const { nickName } = isTyped('nickName') ? user : suggested
+  const { userName, area: userArea } = hasOwnNumber ? user : suggested
+  return { ...start, suggested, defaultSysUser: { ...user, nickName, userName, area: userArea } }
 }
 
 /** Nothing is created below a merchant, whatever was ticked while it was still to be an organization. */

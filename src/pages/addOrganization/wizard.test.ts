@@ -5,7 +5,7 @@ import { type BasicForm, basicFormOf } from './basicInfo'
 import { creationRequest, type Draft, takeBasicInfo } from './draft'
 import { newOperation } from './operation'
 import { isContactNumber } from './phones'
-import { type Box, checkboxChange, quickCreationFor } from './quickCreate'
+import { type AdministratorForm, type Box, checkboxChange, quickCreationFor } from './quickCreate'
 
 test.each([
   ['CN', '13912345678', true, true],
@@ -37,19 +37,27 @@ test.each<[Box[], Box, Box[]]>([
   [['none'], 'none', []],
 ])('with %j ticked, a tap on %s leaves %j', (ticked, box, left) => expect(checkboxChange(ticked, box)).toEqual(left))
 
+const [wrong, right, own] = ['13912345678', '13912345679', '13700000000']
+
 const basic = (fields: Partial<BasicForm>): BasicForm => ({
   ...basicFormOf('1'),
   organizationName: '华南大区',
-  contactTel: '13912345678',
+  contactTel: wrong,
   ...fields,
 })
 
-test('the administrator is suggested by the first step, and what was chosen stays', () => {
+test.each<[string, Partial<AdministratorForm>, Partial<BasicForm>, Partial<AdministratorForm>]>([
+  ['untouched', {}, { contactTel: right, organizationName: '华南' }, { nickName: '华南', userName: right }],
+  ['untouched', {}, { contactTel: '400-123-4567' }, { nickName: '华南大区', userName: '' }],
+  ['untouched', {}, { contactTel: '91234567', contactArea: 'HK' }, { userName: '', area: 'HK' }],
+  ['cleared', { nickName: '', userName: '' }, {}, { nickName: '华南大区', userName: wrong }],
+  ['renamed', { nickName: '何' }, { contactTel: right, organizationName: '华南' }, { nickName: '何', userName: right }],
+  ['given a number', { userName: own }, { contactTel: '91234567', contactArea: 'HK' }, { userName: own, area: 'CN' }],
+  ['moved abroad', { userName: '', area: 'HK' }, { contactTel: right }, { userName: '', area: 'HK' }],
+])('the suggested administrator, %s (%j), becomes after %j: %j', (_, typed, corrected, expected) => {
   const first = quickCreationFor(basic({}))
-  expect(first.defaultSysUser).toMatchObject({ nickName: '华南大区', userName: '13912345678', area: 'CN' })
-  expect(quickCreationFor(basic({ contactTel: '400-123-4567' })).defaultSysUser.userName).toBe('')
-  const abroad = { nickName: '何', userName: '', emailAddress: '', area: 'HK' }
-  expect(quickCreationFor(basic({}), { ...first, defaultSysUser: abroad }).defaultSysUser).toEqual(abroad)
+  const left = { ...first, defaultSysUser: { ...first.defaultSysUser, ...typed } }
+  expect(quickCreationFor(basic(corrected), left).defaultSysUser).toMatchObject(expected)
 })
 
 function draftOf(createModeList: Box[]): Required<Draft> {
