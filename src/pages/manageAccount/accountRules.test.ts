@@ -16,12 +16,12 @@ const sound = {
   machineBelongType: 'ALL_MACHINE' as RangeType | null,
   chosen: [] as number[],
 }
-const email = ' xu@example.com '
+const email = 'xu@example.com'
 
 test.each<[Partial<typeof sound>, string | undefined]>([
   [{}, undefined],
   [{ email }, undefined],
-  [{ email: ' ' }, '邮箱地址格式不正确！'],
+  [{ email: 'xu' }, '邮箱地址格式不正确！'],
   [{ userName: '', mobile: '139' }, '账号信息未填写完整！'],
   [{ area: 'SG', mobile: '+-', email }, '账号信息未填写完整！'],
   [{ mobile: '139 0000 000', roleIds: [] }, '手机号格式有误！'],

@@ -30,7 +30,7 @@ const numberRules = (isTested = (_area: string) => true) => [
 
 // Outside the mainland, codes arrive by e-mail.
 const emailRule = (email: string, { area }: { area: string }) =>
-  (area !== MAINLAND || email !== '') && !emailReg.test(email.trim()) && '邮箱地址格式不正确！'
+  (area !== MAINLAND || email !== '') && !emailReg.test(email) && '邮箱地址格式不正确！'
 
 const neededFor = (type: RangeType, text: string) =>
   when((values: { machineBelongType: RangeType | null }) => values.machineBelongType === type, required(text))

@@ -22,14 +22,19 @@ test.each([
   expect(rangeDifference(type, change)).toEqual({ machineBelongType: type, isNewInterface: 1, ...lists })
 })
 
-test('what is handed on of an account has its roles, the digits of its number and no null', () => {
-  const stored = { userId: 5, mobile: '138 0000-0001', email: null, sysRoleSimpleList: [{ roleId: 2 }, { roleId: 9 }] }
+test('what is handed on of an account has its roles, the digits of its number, no null and no blanks', () => {
+  const stored = {
+    userId: 5,
+    mobile: '138 0000-0001',
+    email: 'xu@example.com ',
+    sysRoleSimpleList: [{ roleId: 2 }, { roleId: 9 }],
+  }
   const old = { ...stored, machineBelongType: 'PART_MACHINE', existOldData: true } as const
   expect(accountInfoOf(old, true)).toEqual({
     userId: 5,
     userName: '',
     mobile: '13800000001',
-    email: '',
+    email: 'xu@example.com',
     remark: '',
     roleIds: [2, 9],
     machineBelongType: 'PART_MACHINE',

@@ -41,7 +41,7 @@ export const accountInfoOf = (detail: AccountDetail, isMerchant: boolean): Accou
   userId: detail.userId,
   userName: detail.userName ?? '',
   mobile: digitsOf(detail.mobile),
-  email: detail.email ?? '',
+  email: detail.email?.trim() ?? '',
   remark: detail.remark ?? '',
   roleIds: (detail.sysRoleSimpleList ?? []).map((role) => role.roleId),
   machineBelongType: detail.existOldData && !isMerchant ? null : (detail.machineBelongType ?? null),
