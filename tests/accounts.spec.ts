@@ -44,13 +44,15 @@ test('accounts are searched, filtered by a scanned cabinet, disabled, enabled an
 test('an account is changed entry by entry, and its counts follow', async ({ app, page }) => {
   const sent = app.sentTo(/userApp\/update$/)
   await openAccounts(app)
+  await page.route(/queryUserMachinePermiCountNew/, (route) => route.abort(), { times: 1 })
   await go(app, /^王一鸣/, '账号信息')
+  await expect(app.button('已选择--台货柜')).toBeVisible()
   await expect(app.text(/^中国 151\d{8}$/)).toBeVisible()
   await expect(app.button(/重置密码/)).toBeHidden()
   await expectHandy(app)
 
   await go(app, /^邮箱/, '修改邮箱')
-  await app.field('请输入邮箱').fill('yiming@example.com')
+  await app.field('请输入邮箱').fill('yiming@example.com ')
   await app.tap('确定')
   await app.expectToast('编辑成功！')
   await go(app, /^名称/, '修改名称')
