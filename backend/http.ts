@@ -13,6 +13,8 @@ export interface Env {
     loginOf: (mobile: string) => Login | undefined
     /** Whose access token was sent, if it is valid. */
     tokenLogin?: Login
+    /** The token is from before their rights changed. */
+    hasOldRights?: boolean
   }
 }
 
@@ -27,6 +29,7 @@ export const done = (c: Context) => ok<null>(c, null)
 export function signedIn(c: Context<Env>): Login {
   const login = c.get('tokenLogin')
   if (!login) throw new Refusal(401, '访问令牌无效或已过期', 401)
+  if (c.get('hasOldRights')) throw new Refusal(406, '权限变更，请重新登录')
   return login
 }
 

@@ -14,9 +14,12 @@ interface Grant extends TokenPair {
   issuedAt: number
   /** A grant ends with the password that it was given for. */
   password: string
+  /** The login's number of changes by then. After a further one, only logging in anew helps. */
+  rightsChanges: number
 }
 
 const isForgotten = (login: Login) => login.world.logins.get(login.mobile) !== login
+const hasOldRights = ({ rightsChanges, login }: Grant) => rightsChanges !== login.rightsChanges
 const mayEnter = (login: Login) => !isForgotten(login) && enabledAccounts(login).length > 0
 
 /** One deployment's token endpoint; it also tells every later handler whose token a call carries. */
@@ -29,14 +32,16 @@ export function tokens() {
   function issue(login: Login): TokenPair {
     for (const [token, grant] of grants) if (isForgotten(grant.login)) grants.delete(token)
     const pair = { access_token: randomUUID(), refresh_token: randomUUID(), expires_in: ACCESS_SECONDS }
-    grants.set(pair.access_token, { ...pair, login, issuedAt: Date.now(), password: login.password })
+    const { password, rightsChanges } = login
+    grants.set(pair.access_token, { ...pair, login, issuedAt: Date.now(), password, rightsChanges })
     return pair
   }
 
   /** A refresh token works once, and ends the access token that came with it. */
   function redeem(refreshToken: string | null, login: Login | undefined): Login {
     const grant = [...grants.values()].find((each) => each.refresh_token === refreshToken && each.login === login)
-    if (!grant || !within(grant, REFRESH_SECONDS)) throw new Refusal(401, 'refresh_token无效', 401)
+    if (!grant || !within(grant, REFRESH_SECONDS) || hasOldRights(grant))
+      throw new Refusal(401, 'refresh_token无效', 401)
     grants.delete(grant.access_token)
     return grant.login
   }
@@ -44,7 +49,10 @@ export function tokens() {
   return area()
     .use(async (c, next) => {
       const grant = grants.get(bearer(c.req.header('Authorization')))
-      if (grant && within(grant, ACCESS_SECONDS)) c.set('tokenLogin', grant.login)
+      if (grant && within(grant, ACCESS_SECONDS)) {
+        c.set('tokenLogin', grant.login)
+        c.set('hasOldRights', hasOldRights(grant))
+      }
       await next()
     })
     .post(`${apiConfig.uaa}/oauth/token`, async (c) => {

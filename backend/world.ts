@@ -33,6 +33,8 @@ export interface Login {
   password: string
   /** The organizations last logged into, newest first. */
   recentIds: number[]
+  /** How often the roles or the range of one of their accounts have changed. */
+  rightsChanges: number
 }
 
 /** Those of a whole deployment, by number. */
@@ -120,7 +122,8 @@ export function createWorld(mobile: string, deployment: Deployment, logins: Logi
   if (!known) return undefined
   const organizations = organizationsOf(persona, deployment)
   const world: World = { persona, mobile, createdAt: Date.now(), organizations, logins }
-  logins.set(mobile, { world, mobile, password: FIRST_PASSWORD, recentIds: persona === 'group' ? [1211, 1200] : [] })
+  const recentIds = persona === 'group' ? [1211, 1200] : []
+  logins.set(mobile, { world, mobile, password: FIRST_PASSWORD, recentIds, rightsChanges: 0 })
   for (const seed of kinds) seed(world)
   return world
 }

@@ -132,6 +132,27 @@ test('while a change is on its way, the old account is out of reach', async ({ a
   await expectSaved(app, '名称 李思')
 })
 
+test("one's own new name shows at once, and new roles of one's own ask for a new login", async ({ app, page }) => {
+  await app.startOn('/pages/my/my')
+  await expect(app.text(/^林晓/)).toBeVisible()
+  await go(app, '账号管理', '账号管理')
+  await go(app, /^林晓/, '账号信息')
+  await go(app, /^名称/, '修改名称')
+  await app.field('请输入名称').fill('林晓晓')
+  await app.tap('确定')
+  await expectSaved(app, '名称 林晓晓')
+  await page.goBack()
+  await page.goBack()
+  await expect(app.text(/^林晓晓/)).toBeVisible()
+
+  await go(app, '账号管理', '账号管理')
+  await go(app, /^林晓晓/, '账号信息')
+  await toggleRoles(app, '系统管理员', '补货员')
+  await expect(app.dialog).toContainText('权限变更，请重新登录！')
+  await app.answer('去登录')
+  await expect(app.button('登录')).toBeVisible()
+})
+
 test('a Hong Kong account has its password reset, and keeps some of all its cabinets', async ({ app }) => {
   const sent = app.sentTo(/resetPasswordByHKApp/)
   await openAccounts(app)

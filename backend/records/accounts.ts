@@ -190,7 +190,7 @@ export function addAccount(world: World, organization: OrganizationNode, fields:
   refuseTakenEmail(world, account.email)
   const password = firstPasswordOf(account)
   if (!accounts.some((each) => each.mobile === mobile))
-    world.logins.set(mobile, { world, mobile, password, recentIds: [] })
+    world.logins.set(mobile, { world, mobile, password, recentIds: [], rightsChanges: 0 })
   accounts.push(account)
   return account
 }

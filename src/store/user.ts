@@ -54,15 +54,21 @@ export const useUserStore = defineStore('user', () => {
     storage.setBaseUrl(operator.baseUrl)
   }
 
+  async function readUserInfo(organization: Organization) {
+    const info = dataOf(withData(await loginOrganization(organization), '获取用户信息失败，请重试'))
+    return { ...info, permissions: info.permissions ?? [], roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'] }
+  }
+
+  /** For whoever has changed their own name. A change of rights has its own prompt. */
+  async function refreshUserInfo() {
+    if (organizationInfo.value) storage.setUserInfo(await readUserInfo(organizationInfo.value))
+  }
+
   /** Ids, record and rights change together or not at all; a failure is told and ends the action. */
   async function GetInfo(organization: Organization) {
-    const info = dataOf(withData(await loginOrganization(organization), '获取用户信息失败，请重试'))
+    const info = await readUserInfo(organization)
     raiseSessionNumber()
-    storage.setUserInfo({
-      ...info,
-      permissions: info.permissions ?? [],
-      roles: info.roles?.length ? info.roles : ['ROLE_DEFAULT'],
-    })
+    storage.setUserInfo(info)
     storage.setAuthRole(info.authRole ?? '')
     storage.setCompanyId(info.loginCompanyId)
     storage.setOrganizationId(info.loginOrganizationId)
@@ -124,6 +130,7 @@ export const useUserStore = defineStore('user', () => {
     isTopLevel: computed(() => Number(organizationInfo.value?.organizationLevel) === 1),
     clearSession,
     SetLoginInfo,
+    refreshUserInfo,
     enterOrganization,
     changeOrganizationBeneath,
     GetGrayCheck,

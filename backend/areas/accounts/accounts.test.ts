@@ -61,6 +61,22 @@ test("nobody reaches another merchant's accounts, acts without the right, or loc
   expect((await remove(post, account.userId)).code).toBe(200)
 })
 
+test('new roles or a new range end what was granted before, a new name does not', async () => {
+  const { world, account, edit } = await editing('王一鸣')
+  const signInAnew = () => signIn(account.mobile, 1211, { logins: world.logins })
+  const codeOf = async ({ get }: Awaited<ReturnType<typeof signIn>>) => (await get(`${app}/countryApp/list`)).code
+  for (const [body, code] of [
+    [{ userName: '王二鸣', machineBelongType: 'PART_MACHINE', selectMachineIds: account.range.ids }, 200],
+    [{ roleIds: [2] }, 406],
+    [{ roleIds: [2], machineBelongType: 'ALL_MACHINE', selectMachineIds: [0] }, 406],
+  ] as const) {
+    const session = await signInAnew()
+    await edit(body)
+    expect(await codeOf(session)).toBe(code)
+    expect(await codeOf(await signInAnew())).toBe(200)
+  }
+})
+
 test('the census counts a cabinet on two routes once', async () => {
   const { post } = await signIn('13800000001', 2000)
   const census = async (...groupIds: number[]) =>

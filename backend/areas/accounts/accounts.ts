@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type {
   AccountDetail,
   AccountEdit,
@@ -152,6 +153,9 @@ export const calls = area()
     if (fields.mobile !== account.mobile) throw new Refusal(400, '手机号不能修改')
     refuseTakenEmail(who.world, fields.email, account.userId)
     const range = body.machineBelongType === null ? account.range : rangeOf(who, organization, body, account.range)
+    const login = who.world.logins.get(account.mobile)
+    const isSame = isDeepStrictEqual([fields.roleIds, range], [account.roleIds, account.range])
+    if (login && !isSame) login.rightsChanges++
     Object.assign(account, fields, { range })
     return done(c)
   })
