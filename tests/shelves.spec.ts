@@ -109,6 +109,22 @@ test('one goods is unshelved, then three from both doors', async ({ app }) => {
   await expect(app.button('上架商品(11/20)')).toBeVisible()
 })
 
+test('where a cabinet has more than two doors, the two that are meant are named', async ({ app }) => {
+  await app.startOn(shelvesOf(7, 4).replace('DEFAULT_DOOR', 'THIRD_DOOR'))
+  await app.tap('下架商品')
+  await names(app).first().click()
+  await app.tap('下架商品(已选1件)')
+  await app.answer('同时下架双门(3门、1门)')
+  await expect(results(app)).toHaveText([/3门\s*下架成功/, /1门\s*下架成功/])
+  await app.tap(/^上架商品\(/)
+  await app.expectTitle('选择商品')
+  await tick(app, '白桃气泡水')
+  await app.tap('上架商品(已选1件)')
+  await app.answer('同时上架双门')
+  await expect(app.dialog).toContainText('确定要为双门(3门、1门)上架已选择商品?')
+  await expectHandy(app)
+})
+
 test('a door that refuses says why, and the choice stays for another try', async ({ app }) => {
   await app.startOn(shelvesOf(15, 2))
   await expect(card(app, '鲜榨橙汁')).toContainText('已过期2天')

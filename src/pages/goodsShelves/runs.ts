@@ -3,6 +3,7 @@ import type { OnLineSku } from '@/api/goods'
 import { checkStrategyNew, type DoorCheck } from '@/api/strategy'
 import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
+import { getDoorNum } from '@/utils/cabinetCode'
 import { RequestError } from '@/utils/errors'
 import { dataOrNone } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
@@ -24,6 +25,10 @@ export const otherDoorOf = (door: ShelfDoor): ShelfDoor => ({
   ...door,
   doorNum: door.doorNum === 'DEFAULT_DOOR' ? 'RIGHT_DOOR' : 'DEFAULT_DOOR',
 })
+
+/** "双门" alone doesn't say which doors are meant where the cabinet has more than two. */
+export const nameDoors = (name: string, doors: ShelfDoor[], doorCount: number) =>
+  doorCount > 2 ? `${name}(${doors.map(({ doorNum }) => getDoorNum(doorNum)).join('、')})` : name
 
 const tips = (errorMessage: string): Failure => ({ failType: 'tips', errorMessage })
 
