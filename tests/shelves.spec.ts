@@ -217,6 +217,10 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
 }) => {
   await openPutAway(app, 7, 4)
   await tick(app, '无糖苏打水')
+  const refusal = { json: { code: 201, message: '互斥校验失败' } }
+  await app.page.route(/getSkuAdvicePage/, (route) => route.fulfill(refusal), { times: 1 })
+  await app.tap('上架商品(已选1件)')
+  await app.expectToast('互斥校验失败')
   await app.tap('上架商品(已选1件)')
   await expect(app.dialog).toContainText('操作失败，存在互斥商品！')
   await app.answer('确定')

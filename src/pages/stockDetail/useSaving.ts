@@ -8,7 +8,7 @@ import {
   verifyReplenishmentDetail,
 } from '@/api/pickingList'
 import { onOutdated, usePage } from '@/stack'
-import { confirmWrite, dataOf, dataOrNone, toast } from '@/utils/feedback'
+import { confirmWrite, dataOf, toast } from '@/utils/feedback'
 import { allLines, type ListState, saveQuestion } from './lines'
 import type { Lines } from './useLines'
 
@@ -32,7 +32,7 @@ export function useSaving(detail: PickingListDetail, target: Target, state: List
 
   async function offSaleGoods(skus?: PickingListChange[]) {
     const reply = await verifyReplenishmentDetail({ machineCode, doorNum: target.doorNum, skus })
-    return dataOrNone(reply)?.replenishmentSkuErrorList ?? []
+    return dataOf(reply)?.replenishmentSkuErrorList ?? []
   }
   if (state === 'unlocked') void offSaleGoods().then((goods) => (offSale.value = goods[0] && { goods }))
 
