@@ -32,6 +32,7 @@ test('cabinets of two pages move to a merchant with their goods, once the one th
   await page.getByRole('option', { name: '西湖便利' }).click()
   await app.tap('搜索')
   await expect(row(app, 'QM')).toHaveCount(2)
+  await expect(app.text('已选择3台')).toBeVisible()
   await row(app, 'QM1211004').uncheck()
   await app.tap('下一步,选择组织')
   await app.tap('上一步')
