@@ -51,6 +51,21 @@ test("the stock opens on the doors that home's badge counts, and leads to a door
   await expect(app.button('查看详情')).toBeVisible()
 })
 
+for (const [cabinet, digit, organization] of [
+  [2000001, 1, undefined],
+  [1211001, 2, '云栖智售总部'],
+] as const)
+  test(`from the page of cabinet ${cabinet} its stock opens with what each goods lacks`, async ({ app }) => {
+    const door = `machineId=${cabinet}&machineCode=QM${cabinet}&machineDoorNumEnum=DEFAULT_DOOR`
+    await app.startOn(`/pages/containerInventory/inventoryDetail/inventoryDetail?${door}`, digit, organization)
+    const goods = app.screen.getByRole('listitem')
+    await expect(goods.first()).toContainText('商品容量')
+    for (const text of await goods.allTextContents()) {
+      const [, stock, capacity, missing] = /当前库存: (\d+).*商品容量: (\d+).*缺货数: (\d+)/s.exec(text) ?? []
+      expect(Number(missing), text).toBe(Math.max(0, Number(capacity) - Number(stock)))
+    }
+  })
+
 test("a door that has been refilled leaves home's badge", async ({ app }) => {
   await app.logIn(1)
   const entry = app.button(/库存管理/)

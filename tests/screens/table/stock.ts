@@ -31,7 +31,10 @@ export const stock = {
     { taps: (app) => [app.tab('全部'), app.tab('库存变动记录')], sure, steering: ['sourceType', 'stockStatus'] },
     { name: 'of an organization', as: HEAD_OFFICE, sure },
   ],
-  '/pages/containerInventory/inventoryDetail/inventoryDetail': { from: STOCK, way: (app) => [record(app)], sure },
+  '/pages/containerInventory/inventoryDetail/inventoryDetail': {
+    query: 'machineId=2000001&machineCode=QM2000001&machineDoorNumEnum=DEFAULT_DOOR',
+    sure,
+  },
   [RECORDS]: [
     { taps: (app) => [app.tab('配货')], sure },
     { name: 'counted and refilled in one pass', as: [2, '青禾校园店'], sure },
