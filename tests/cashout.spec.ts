@@ -208,6 +208,9 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await expect(region(app, '银行卡账户(微信)')).toContainText('未配置- (-)')
   await expectHandy(app)
 
+  const failure = { json: { code: 500, message: '账户查询失败' } }
+  await page.route(/queryByOrganizationId/, (route) => route.fulfill(failure), { times: 2 })
+  const sent = app.sentTo(/setCashoutAccount/)
   await configure('银行卡账户(微信)')
   await expect(app.screen.getByRole('radio', { name: '对公账户' })).toBeDisabled()
   await app.tap('提交')
@@ -224,7 +227,10 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
     times: 1,
   })
   await enterCode(app)
+  await app.expectToast('账户查询失败')
+  await app.answer('确定')
   await app.expectToast('户名不符')
+  expect(sent).toMatchObject([{ orgAccountId: expect.any(Number) }])
   await app.answer('确定')
   await app.expectToast('添加成功')
   await expect(region(app, '银行卡账户(微信)')).toContainText('对私银行卡账户6222020000005120 (林晓)')

@@ -291,3 +291,31 @@ test('on a slow line, nothing starts from a stock model or threshold that has no
   await app.tap('上架商品(已选1件)')
   await expect(app.dialog.getByLabel('容量')).toBeVisible()
 })
+
+test('a stock model or threshold that failed to load is loaded again by the tap, and without it nothing starts', async ({
+  app,
+}) => {
+  const settings = /getMerchantConfigApp|stockApp\/selectMachineStateApp/
+  let failures = 0
+  await app.page.route(settings, (route) =>
+    route.fulfill({ json: { code: 201, message: `第${++failures}次读取失败` } }),
+  )
+  await app.startOn(shelvesOf(1, 2))
+  await expect(names(app)).toHaveCount(14)
+  for (const name of ['上架商品(14/20)', '导入模板', '阈值修改']) {
+    await app.tap(name)
+    await app.expectToast(`第${failures}次读取失败`)
+  }
+  expect(failures).toBe(5)
+  await expect(app.dialog).toBeHidden()
+
+  await app.page.unroute(settings)
+  await app.tap('阈值修改')
+  await expect(app.dialog.getByRole('slider')).toHaveValue('30')
+  await app.answer('取消')
+  await app.tap('上架商品(14/20)')
+  await app.expectTitle('选择商品')
+  await tick(app, '原味薯片')
+  await app.tap('上架商品(已选1件)')
+  await expect(app.dialog.getByLabel('容量')).toBeVisible()
+})

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { HandledError } from './errors'
-import { dataOrNone } from './feedback'
+import { dataOf, dataOrNone } from './feedback'
 import type { ApiResponse } from './records'
 
 export interface Loaded<T> {
@@ -11,6 +11,11 @@ export interface Loaded<T> {
   reload(): Promise<void>
   /** The data stay until a reply replaces them. */
   refresh(): Promise<void>
+  /**
+   * The data, for an action that can't do without them: where none are here they are loaded once more, and without a
+   * success the action ends.
+   */
+  need(): Promise<T | null>
 }
 
 /** What one call gives, for whatever isn't a paged list. Only the reply to the latest call counts. */
@@ -20,6 +25,23 @@ export function useLoaded<T>(
   { immediate = true } = {},
 ): Loaded<T> {
   let latest: Promise<unknown> | undefined
+
+  async function load() {
+    const pending = call()
+    latest = pending
+    loaded.status = 'loading'
+    try {
+      const reply = await pending
+      if (latest === pending) {
+        loaded.data = dataOrNone(reply) ?? undefined
+        loaded.status = 'loaded'
+      }
+      return reply
+    } catch (error) {
+      if (latest === pending) loaded.status = 'failed'
+      throw error
+    }
+  }
 
   const loaded = shallowReactive({
     data: undefined as T | undefined,
@@ -31,19 +53,14 @@ export function useLoaded<T>(
     },
 
     async refresh() {
-      const pending = call()
-      latest = pending
-      loaded.status = 'loading'
       try {
-        const reply = await pending
-        if (latest !== pending) return
-        loaded.data = dataOrNone(reply) ?? undefined
-        loaded.status = 'loaded'
+        await load()
       } catch (error) {
-        if (latest === pending) loaded.status = 'failed'
         if (!(error instanceof HandledError)) throw error
       }
     },
+
+    need: async () => loaded.data ?? dataOf(await load()),
   })
 
   if (immediate) void loaded.reload()
