@@ -186,10 +186,49 @@ test('a picture is awaited, and shown through https', async ({ app, page }) => {
   expect(JSON.parse(String((await upload(app)).checkCameraInfo))).toMatchObject({ topImg: data[0], assImg: '' })
 })
 
-test('a socket that sends rubbish and drops yields no pass, and is opened anew for the next try', async ({
-  app,
-  page,
-}) => {
+test('a poor line is never blamed on the lock', async ({ app, page }) => {
+  const sockets: WebSocketRoute[] = []
+  let line = Promise.resolve()
+  let connect = () => {}
+  const cut = () => (line = new Promise((resolve) => (connect = resolve)))
+  await page.routeWebSocket(/messaging/, (socket) => {
+    sockets.push(socket)
+    return line
+  })
+  await page.clock.install()
+  cut()
+  await startCheck(app, '001', '门锁检测')
+  const lock = card(app, '门锁检测')
+  await expect(lock).toContainText('门关锁关')
+  await expect(lock.getByRole('button', { name: '连接中' })).toBeDisabled()
+  connect()
+
+  await tapIn(app, '门锁检测', '点击开门')
+  cut()
+  await sockets[0]?.close()
+  await expect.poll(() => sockets).toHaveLength(2)
+  const openings = app.sentTo(/openDoorAndVideo/)
+  await app.answer('确定')
+  await app.expectToast('正在重新连接货柜，请稍候再试')
+  expect(openings).toHaveLength(0)
+  await app.answer('取消')
+  connect()
+
+  const say = (action: string) => sockets.at(-1)?.send(JSON.stringify({ payload: { data: { action } } }))
+  await openDoor(app)
+  await app.expectToast('开门成功')
+  say('openLock')
+  say('openDoor')
+  await expect(lock).toContainText('门已正常打开')
+  await sockets[1]?.close()
+  await expect.poll(() => sockets).toHaveLength(3)
+  await page.clock.fastForward(31_000)
+  await expect(lock).toContainText('检测中断！')
+  await expect(lock).not.toContainText('落锁失败')
+  expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO_CHECK' })
+})
+
+test('a socket that sends rubbish yields no verdict, and is left with the page', async ({ app, page }) => {
   const sockets: WebSocketRoute[] = []
   const subscriptions: string[] = []
   await page.routeWebSocket(/messaging/, (socket) => {
@@ -216,16 +255,12 @@ test('a socket that sends rubbish and drops yields no pass, and is opened anew f
   await page.clock.fastForward(25_000)
   await page.clock.fastForward(6000)
   await expect.poll(() => subscriptions).toHaveLength(2)
-  await sockets[0]?.close()
-  await expect(card(app, '门锁检测').getByRole('listitem')).toHaveText([/发送开锁指令/, /检测中断/])
+  await expect(card(app, '门锁检测').getByRole('listitem')).toHaveText([/发送开锁指令/, /连接中断/])
 
-  await tapIn(app, '门锁检测', '点击开门')
-  await app.answer('取消')
-  await expect.poll(() => subscriptions).toHaveLength(3)
   await app.tap('全部检测')
-  expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO', checkNetResult: 'YES' })
+  expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO_CHECK', checkNetResult: 'YES' })
   await page.clock.fastForward(60_000)
-  expect([sockets.length, subscriptions.length]).toEqual([2, 3])
+  expect([sockets.length, subscriptions.length]).toEqual([1, 2])
 })
 
 for (const [fault, change, message] of [

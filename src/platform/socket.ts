@@ -3,13 +3,14 @@ const CONNECT_TIMEOUT = 60_000
 interface SocketListeners {
   onOpen(): void
   onText(text: string): void
-  /** It is told nothing of the cause: the system's own words name the address, which may hold a token. */
-  onError(): void
+  /**
+   * The connection couldn't be made, or has ended without `close`. It is told nothing of the cause: the system's own
+   * words name the address, which may hold a token.
+   */
+  onEnd(): void
 }
 
 interface Socket {
-  /** False once the connection has ended, from whichever side. */
-  isAlive(): boolean
   /** Does nothing unless the connection is open. */
   send(text: string): void
   /** No listener is called from then on. */
@@ -26,20 +27,20 @@ function connect(host: string, path: string) {
   }
 }
 
-export function openSocket(host: string, path: string, { onOpen, onText, onError }: SocketListeners): Socket {
+export function openSocket(host: string, path: string, { onOpen, onText, onEnd }: SocketListeners): Socket {
   const socket = connect(host, path)
-  const timer = setTimeout(fail, socket ? CONNECT_TIMEOUT : 0)
+  const timer = setTimeout(end, socket ? CONNECT_TIMEOUT : 0)
 
   function close() {
     clearTimeout(timer)
     if (!socket) return
-    socket.onopen = socket.onmessage = socket.onerror = null
+    socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
     socket.close()
   }
 
-  function fail() {
+  function end() {
     close()
-    onError()
+    onEnd()
   }
 
   if (socket) {
@@ -48,11 +49,10 @@ export function openSocket(host: string, path: string, { onOpen, onText, onError
       onOpen()
     }
     socket.onmessage = ({ data }) => typeof data === 'string' && onText(data)
-    socket.onerror = fail
+    socket.onerror = socket.onclose = end
   }
 
   return {
-    isAlive: () => !!socket && socket.readyState <= WebSocket.OPEN,
     send: (text) => socket?.readyState === WebSocket.OPEN && socket.send(text),
     close,
   }

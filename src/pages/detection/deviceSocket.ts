@@ -2,12 +2,18 @@ import { DOOR_ACTIONS, type DoorAction, type DoorCheckStatus } from '@/api/detec
 import { openSocket } from '@/platform/socket'
 
 const RESUBSCRIBE_INTERVAL = 30_000
+/** From one attempt to connect to the next. */
+const RECONNECT_INTERVAL = 2000
 
 interface DoorListeners {
+  /** The door's events are heard from now on. */
+  onConnected(): void
+  /** They are not, until it has connected again by itself. */
+  onDisconnected(): void
   onAction(action: DoorAction): void
   /** The cabinet's own connection is down; ours goes on. */
   onOffline(): void
-  /** The socket has been closed by then. */
+  /** It never connected, or may not. */
   onFailure(message: string): void
 }
 
@@ -25,17 +31,21 @@ function frameOf(text: string): Frame {
   }
 }
 
-/** Follows a door's events over the cabinets' message service. */
+/** Follows a door's events over the cabinets' message service, until the function returned is called. */
 export function listenToDoor({ deviceId, websocketBO }: DoorCheckStatus, listeners: DoorListeners) {
-  let timer: ReturnType<typeof setInterval> | undefined
+  const path = `/messaging/${encodeURIComponent(websocketBO?.token ?? '')}`
+  let hasConnected = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let socket = connect()
 
   function subscribe() {
     const id = String(Math.floor(Date.now() / 1000) * 1000)
     socket.send(JSON.stringify({ type: 'sub', topic: `/device/QMV-PRO/${deviceId}/message/*/*`, parameter: {}, id }))
+    timer = setTimeout(subscribe, RESUBSCRIBE_INTERVAL)
   }
 
   function close() {
-    clearInterval(timer)
+    clearTimeout(timer)
     socket.close()
   }
 
@@ -44,20 +54,29 @@ export function listenToDoor({ deviceId, websocketBO }: DoorCheckStatus, listene
     listeners.onFailure(message)
   }
 
-  const socket = openSocket(websocketBO?.host ?? '', `/messaging/${encodeURIComponent(websocketBO?.token ?? '')}`, {
-    onOpen() {
-      subscribe()
-      timer = setInterval(subscribe, RESUBSCRIBE_INTERVAL)
-    },
-    onText(text) {
-      const { type, message, payload } = frameOf(text)
-      if (type === 'authError') return fail(message || '设备连接失败')
-      if (payload?.messageType === 'OFFLINE') listeners.onOffline()
-      const action = DOOR_ACTIONS.find((each) => each === payload?.data?.action)
-      if (action) listeners.onAction(action)
-    },
-    onError: () => fail('设备连接失败'),
-  })
+  function connect() {
+    const startedAt = Date.now()
+    return openSocket(websocketBO?.host ?? '', path, {
+      onOpen() {
+        hasConnected = true
+        subscribe()
+        listeners.onConnected()
+      },
+      onText(text) {
+        const { type, message, payload } = frameOf(text)
+        if (type === 'authError') return fail(message || '设备连接失败')
+        if (payload?.messageType === 'OFFLINE') listeners.onOffline()
+        const action = DOOR_ACTIONS.find((each) => each === payload?.data?.action)
+        if (action) listeners.onAction(action)
+      },
+      onEnd() {
+        if (!hasConnected) return fail('设备连接失败')
+        clearTimeout(timer)
+        listeners.onDisconnected()
+        timer = setTimeout(() => (socket = connect()), startedAt + RECONNECT_INTERVAL - Date.now())
+      },
+    })
+  }
 
-  return { isAlive: socket.isAlive, close }
+  return close
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { advance, type DoorEvent, hasPassed, UNTESTED } from './doorTest'
+import { advance, type DoorEvent, hasEnded, hasPassed, isRunning, stageOf, UNTESTED } from './doorTest'
 
 const START = new Date('2026-05-06T09:05:07.040').getTime()
 const NAMED: Record<string, DoorEvent> = {
@@ -30,14 +30,27 @@ test.each([
   ['left open for 31 s', `${BEGIN} openLock openDoor 31 tick closeDoor closeLock`, 'closeLockError', 'failed'],
   [
     'too late, with the timer held back',
-    `${BEGIN} openLock openDoor 40 closeDoor closeLock`,
+    `${BEGIN} openLock openDoor 35 closeDoor closeLock`,
     'closeLockError',
     'failed',
   ],
+  ['too late, as the phone has slept', `${BEGIN} openLock openDoor 40 closeDoor closeLock`, 'interrupted', 'failed'],
   ['a repeated event gains no time', `${BEGIN} openLock openDoor 20 openDoor 11 tick`, 'closeLockError', 'failed'],
   ['a repeated event keeps the stage', `${BEGIN} openLock openDoor openLock`, 'openDoor', 'running'],
   ['silence for 30 s after a slow reply', 'shut ask 20 opened 30 tick', 'init', 'running'],
-  ['silence for 31 s', `${BEGIN} 31 tick ${ROUND}`, 'expire', 'failed'],
+  ['silence for 31 s', `${BEGIN} 31 tick ${ROUND}`, 'interrupted', 'failed'],
+  ['never pulled for 31 s', `${BEGIN} openLock 31 tick ${ROUND}`, 'expire', 'failed'],
+  [
+    'a drop that missed nothing',
+    `${BEGIN} openLock disconnected connected openDoor closeDoor closeLock`,
+    'closeLock',
+    'passed',
+  ],
+  ['a drop with the door open', `${BEGIN} openLock openDoor disconnected 31 tick`, 'interrupted', 'failed'],
+  ['a drop before the reply', 'shut ask openLock missed opened openDoor 31 tick', 'interrupted', 'failed'],
+  ['an opening that was missed', `${BEGIN} openLock missed closeDoor closeLock`, 'interrupted', 'failed'],
+  ['a door that may have closed unheard', `${BEGIN} openLock openDoor closeLock missed`, 'interrupted', 'failed'],
+  ['the cameras amid a test', `${BEGIN} openLock openDoor askForCamera opened 31 tick`, 'interrupted', 'failed'],
   ['no unlocking', `${BEGIN} openLockError 60 tick`, 'openLockError', 'failed'],
   ["somebody else's round after a failure", `${BEGIN} openLockError 60 ${ROUND}`, 'openLockError', 'failed'],
   [
@@ -60,13 +73,9 @@ test.each([
 ])('%s', (_, script, stage, outcome) => {
   const state = play(script)
   const isPassed = outcome === 'passed'
-  expect(state).toMatchObject({
-    stage,
-    isGood: isPassed,
-    isRunning: outcome === 'running',
-    hasEnded: outcome !== 'running',
-  })
-  expect(hasPassed(state)).toBe(isPassed)
+  expect(stageOf(state)).toBe(stage)
+  expect([state.isGood, hasPassed(state)]).toEqual([isPassed, isPassed])
+  expect([isRunning(state), hasEnded(state)]).toEqual([outcome === 'running', outcome !== 'running'])
 })
 
 test('a failed opening and one for the cameras leave the test as it was', () => {
@@ -75,7 +84,7 @@ test('a failed opening and one for the cameras leave the test as it was', () => 
 })
 
 test('the log keeps when things happened, and after its end only the door is followed', () => {
-  const state = play('shut ask 1 openLock 1 opened openDoor 45 closeDoor')
+  const state = play('shut ask 1 openLock 1 opened openDoor 33 closeDoor')
   expect(state.log.map(({ time, desc }) => `${time} ${desc}`)).toEqual([
     '09:05:07.40 发送开锁指令',
     '09:05:08.40 锁开',

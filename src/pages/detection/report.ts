@@ -9,7 +9,7 @@ import type {
 import type { DoorTemperatureInfo } from '@/api/temperature'
 import type { Numeric } from '@/utils/records'
 import { type CheckKind, detectionListOf } from './checks'
-import { type DoorTest, UNTESTED } from './doorTest'
+import { type DoorTest, hasEnded, stageOf, UNTESTED } from './doorTest'
 import { judgeNetwork } from './findings'
 
 /** With the phone's time at which the reply came. */
@@ -69,6 +69,7 @@ export const lampUseAfter = (before: LampUse | undefined, value: number): LampUs
 /** A check that has begun counts as failed until it has passed. */
 function resultOf(run: CheckRun, kind: CheckKind) {
   if (!run.started.includes(kind)) return 'NO_CHECK'
+  if (kind === 'lock' && stageOf(run.doorTest) === 'interrupted') return 'NO_CHECK'
   const isGood = {
     wifi: judgeNetwork(run.network).isGood,
     lock: run.doorTest.isGood,
@@ -81,8 +82,9 @@ function resultOf(run: CheckRun, kind: CheckKind) {
 
 /** The tiles of lock and cameras show their result only after the test on site. */
 export function markOf(run: CheckRun, kind: CheckKind) {
-  const { hasEnded, opening } = run.doorTest
-  const isDue = kind === 'lock' ? hasEnded && opening?.check !== 'lock' : kind !== 'camera' || run.isCameraTested
+  const { doorTest, isCameraTested } = run
+  const isDue =
+    kind === 'lock' ? hasEnded(doorTest) && doorTest.opening?.check !== 'lock' : kind !== 'camera' || isCameraTested
   return isDue ? resultOf(run, kind) : 'NO_CHECK'
 }
 

@@ -10,8 +10,8 @@ import {
 import { getLightBrightness, getMaterialFunConfig, type LightingSettings } from '@/api/lighting'
 import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperature'
 import { getCurrentDateTime } from '@/utils/dates'
-import { UnknownOutcome } from '@/utils/errors'
-import { confirmWrite, dataOf, dataOrNone, toastSuccess } from '@/utils/feedback'
+import { HandledError, UnknownOutcome } from '@/utils/errors'
+import { confirmWrite, dataOf, dataOrNone, toast, toastSuccess } from '@/utils/feedback'
 import { numberOrNone, toNumber } from '@/utils/format'
 import { answered } from '@/utils/records'
 import { type CheckChoice, type CheckKind, detectionListOf } from './checks'
@@ -54,7 +54,7 @@ export function useSelfTest(door: DoorCheckStatus) {
     () => run.doorTest.deadline,
     (deadline, _, onCleanup) => {
       if (!deadline) return
-      const timer = setTimeout(() => tellDoorTest('tick', deadline), deadline - Date.now())
+      const timer = setTimeout(() => tellDoorTest('tick', Math.max(deadline, Date.now())), deadline - Date.now())
       onCleanup(() => clearTimeout(timer))
     },
   )
@@ -119,6 +119,10 @@ export function useSelfTest(door: DoorCheckStatus) {
   async function openDoor(check: OpeningCheck) {
     const question = { content: '远程开门有货损风险！请问要操作吗？', success: '开门成功' }
     const recordId = await confirmWrite(question, async () => {
+      if (check === 'lock' && !run.doorTest.isConnected) {
+        toast('正在重新连接货柜，请稍候再试')
+        throw new HandledError('not connected')
+      }
       tellDoorTest({ opening: check })
       try {
         return answered(dataOf(await openDoorAndVideo(target)))
