@@ -217,7 +217,7 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await expect(app.screen.getByRole('alert')).toHaveText(['请填写持卡户名', '请填写持卡卡号', '请填机构名称'])
   await expectHandy(app)
   await app.field('请填持卡户名').fill('林晓')
-  await app.field('请填持卡卡号').fill('6222 0200 0000 5120')
+  await app.field('请填持卡卡号').fill('6222.0200 0000.5120')
   await app.tap('请填机构名称')
   await app.dialog.getByText('工商银行').click()
   await app.answer('确定')

@@ -74,7 +74,7 @@ test('a person saves half, comes back, files once, and can only look from then o
 
   await next(app, '3、结算账户')
   await expect(input(app, '开户名称')).toHaveValue('钱多多')
-  await fill(app, { 支付宝收款账户: 'a&b#c@example.com', 银行账号: '6222 0000 1111 2222' })
+  await fill(app, { 支付宝收款账户: 'a&b#c@example.com', 银行账号: '6222.0000 1111.2222' })
   await pickBank(app, '工商银行')
   await pickRegion(app, '开户银行所在地区', '广东省', '广州市')
   await expectHandy(app)

@@ -23,10 +23,13 @@ test('two complaints about one order are both listed', async ({ app, page }) => 
   await expect(app.button('去处理')).toHaveCount(1)
 })
 
-test('a private deployment that stays silent holds the login only briefly', async ({ app, page }) => {
+test('a private deployment that stays silent holds the login only briefly, and is named', async ({ app, page }) => {
   await page.goto('/')
   await app.hold(/\/private\//)
+  await app.submitLogin(account(1), 'mistyped')
+  await app.expectToast(/密码.*北辰智能零售暂时无法连接/s)
   await app.submitLogin(account(1))
+  await app.expectToast('北辰智能零售暂时无法连接')
   await expect(app.tabBar).toBeVisible()
 })
 

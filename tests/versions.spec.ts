@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { android } from './phoneWalk'
 import { account, expect, test } from './walk'
 
 /** Answers both version calls from the record returned, which the walk may change. */
@@ -15,7 +16,8 @@ async function publish(page: Page, start: { lowest?: string; newest?: string; ur
   return published
 }
 
-test('a forced update cannot be left, and lets go of the page below as it was', async ({ app, page, context }) => {
+test('a forced update cannot be left, and lets go of the page below as it was', async ({ app, page }) => {
+  const { calls } = await android(page)
   const published = await publish(page, {})
   await page.goto('/')
   await app.tap('忘记密码')
@@ -31,10 +33,8 @@ test('a forced update cannot be left, and lets go of the page below as it was', 
   await expect(page).toHaveURL(/forget/)
   await app.leaveAndReturn()
 
-  await context.route(published.url, (route) => route.fulfill({ body: 'store' }))
-  const store = context.waitForEvent('page')
   await app.tap('立即跳转更新')
-  await expect(await store).toHaveURL(published.url)
+  await expect.poll(() => calls).toContain('AppLauncher.openUrl')
 
   published.lowest = '0.1'
   await app.leaveAndReturn()
@@ -42,6 +42,7 @@ test('a forced update cannot be left, and lets go of the page below as it was', 
 })
 
 test('neither a login that ends meanwhile, a typed address nor a reload gets past it', async ({ app, page }) => {
+  await android(page)
   const published = await publish(page, {})
   await page.goto('/')
   const finishLogin = await app.hold('**/loginOrganization')
@@ -61,6 +62,7 @@ test('neither a login that ends meanwhile, a typed address nor a reload gets pas
 })
 
 test('a check that a login has overtaken is made again', async ({ app, page }) => {
+  await android(page)
   await publish(page, { lowest: '99.0', newest: '99.0' })
   const answer = await app.hold('**/version-require/**')
   await app.logInByHand(1)
@@ -69,6 +71,7 @@ test('a check that a login has overtaken is made again', async ({ app, page }) =
 })
 
 test('a declined version comes back only by hand, as a newer one, or forced', async ({ app, page }) => {
+  await android(page)
   const published = await publish(page, { newest: '99.0' })
   await page.goto('/')
   await app.tap('关闭')
@@ -91,10 +94,19 @@ test('a declined version comes back only by hand, as a newer one, or forced', as
   await expect(app.button('关闭')).toBeHidden()
 })
 
-test('an update address that is no web address is not opened', async ({ app, page, context }) => {
+test('an update address that is no web address is not opened', async ({ app, page }) => {
+  const { calls } = await android(page)
   await publish(page, { newest: '99.0', url: 'javascript:alert(1)' })
   await page.goto('/')
   await app.tap('立即跳转更新')
   await app.expectToast('无法打开更新地址，请稍后重试')
-  expect(context.pages()).toHaveLength(1)
+  expect(calls).not.toContain('AppLauncher.openUrl')
+})
+
+test('a browser is not made to update', async ({ app, page }) => {
+  await publish(page, { lowest: '99.0', newest: '99.0' })
+  const checks = app.sentTo(/version-require/)
+  await page.goto('/')
+  await expect(page.getByText('有新版本，下载更新')).toBeVisible()
+  expect(checks).toHaveLength(0)
 })

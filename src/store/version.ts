@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { getAndroidLowerVersion, getIosLowerVersion } from '@/api/appVersion'
-import { platformName } from '@/platform/device'
+import { isPhone, platformName } from '@/platform/device'
 import { findNewerRelease, type Release } from '@/platform/upgradeCheck'
 import { settings } from '@/settings'
 import { closeOverlay, openOverlay } from '@/stack'
@@ -51,6 +51,8 @@ export const useVersionStore = defineStore('version', () => {
 
   /** At each return to the foreground: forces an update, offers each new version until it is declined, or lets go. */
   async function updateApp() {
+    // A browser always has the newest version, and no store would let it go on.
+    if (!isPhone) return
     const check = ++lastCheck
     const lowest = await askLowestVersion()
     if (lowest.code !== 200) return

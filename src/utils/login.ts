@@ -1,3 +1,4 @@
+import { NoReply } from '@/platform/http'
 import { settings } from '@/settings'
 import { PASSWORD_GRANT } from './apiConfig'
 import { toast, withOverlay } from './feedback'
@@ -23,8 +24,8 @@ const privateOne = {
 }
 const publicOne = { baseUrl: settings.baseUrl, companyName: '其他', isPrivate: false }
 
-/** How long a login that the public back end has accepted still waits for the private one. */
-const PRIVATE_GRACE = 3000
+/** How long a login still waits for the other back end once one has answered. */
+const GRACE = 3000
 
 /** Another user inherits neither the remembered password nor today's password check. */
 export function rememberUsername(username: string) {
@@ -40,15 +41,23 @@ export async function fetchMultipleUrls(username: string, password: string): Pro
   const ask = (backEnd: { baseUrl: string }) => postGrant(backEnd.baseUrl, grant, { 'q-m-v-version': 'kqd' })
   const [privateReply, publicReply] = await withOverlay(() => {
     const [privateTry, publicTry] = [privateOne.baseUrl ? ask(privateOne) : undefined, ask(publicOne)]
-    const graceOver = new Promise<undefined>((resolve) => {
-      void publicTry.then((reply) => tokensOf(reply) && setTimeout(resolve, PRIVATE_GRACE))
+    const graceOver = new Promise<NoReply>((resolve) => {
+      const endSoon = () => setTimeout(resolve, GRACE, new NoReply(true))
+      void publicTry.then((reply) => reply instanceof NoReply || endSoon())
+      // Its refusal settles nothing: most accounts are unknown to the private one.
+      void privateTry?.then((reply) => tokensOf(reply) && endSoon())
     })
-    return Promise.all([Promise.race([privateTry, graceOver]), publicTry])
+    return Promise.all([privateTry && Promise.race([privateTry, graceOver]), Promise.race([publicTry, graceOver])])
   })
   const accepted = [
     { ...privateOne, tokens: privateReply && tokensOf(privateReply) },
     { ...publicOne, tokens: tokensOf(publicReply) },
   ].flatMap(({ tokens, ...backEnd }) => (tokens ? { ...backEnd, tokens } : []))
-  if (accepted.length === 0) toast(failureText(publicReply))
+
+  const texts = accepted.length === 0 ? [failureText(publicReply)] : []
+  // One that is left out is named, so that nobody works in the other's data unawares.
+  if (publicReply instanceof NoReply) accepted.length > 0 && texts.push('其他运营商暂时无法连接')
+  else if (privateReply instanceof NoReply) texts.push(`${privateOne.companyName}暂时无法连接`)
+  if (texts.length > 0) toast(texts.join('\n'))
   return accepted
 }

@@ -46,13 +46,14 @@ describe('a reply', () => {
     [400, { code: 201, message: '密码错误' }, '密码错误', undefined],
     [400, { code: 201, message: 'Load balancer does not have available server' }, '负载失败，未发现服务', undefined],
     [500, { code: 500, message: 'stack trace' }, '服务不可用，请稍后重试', undefined],
+    [404, { message: 'No message available' }, '系统接口404异常', undefined],
     [200, '', '系统接口200异常', undefined],
     [502, '<html>Bad Gateway</html>', '系统接口502异常', undefined],
     [200, '<html>Please sign in to this Wi-Fi</html>', '系统接口200异常', undefined],
   ])('%i %j is told as "%s" and rejects', async (status, body, text, level) => {
     const failure = outcome(read(app`/x`))
     await call(0).answer(body, status)
-    expect(await failure).toMatchObject({ msg: text, status, code: typeof body === 'string' ? undefined : body.code })
+    expect(await failure).toMatchObject({ msg: text, status, code: Object(body).code })
     expect(toasts()).toEqual([text])
     expect(vi.mocked(uploadAlisLog).mock.calls[0]?.[0]).toBe(level)
   })

@@ -68,7 +68,8 @@ export function failureText(reply: Reply | NoReply) {
   if (code === 500) return '服务不可用，请稍后重试'
   if (code === 503) return '服务失败，请稍后重试'
   if (isServiceMissing(reply.body)) return '负载失败，未发现服务'
-  return message || `系统接口${reply.status}异常`
+  // Without a code it is a framework's or a gateway's own message, in English.
+  return (code && message) || `系统接口${reply.status}异常`
 }
 
 function userName({ body, query }: Pick<Call, 'body' | 'query'>) {

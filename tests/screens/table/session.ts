@@ -20,8 +20,9 @@ export const session = {
     way: (app) => [
       async () => {
         await app.page.route('**/upgrade-check', (route) => route.fulfill({ json: { result: RELEASE } }))
-        await app.leaveAndReturn()
       },
+      app.button(/^关于/),
+      app.button(/^版本更新/),
     ],
   },
 } satisfies Screens
