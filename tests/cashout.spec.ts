@@ -45,8 +45,8 @@ test('a cash-out lowers the balance once, however slow the line, and its record 
   await app.expectToast('验证码错误')
   await expect(app.field('请输入验证码')).toHaveValue('9999')
 
-  // No second attempt passes within three seconds of the first.
-  await app.page.waitForTimeout(3000)
+  // No second attempt passes within three seconds of the first, and its button says so.
+  await expect(app.dialog.getByRole('button', { name: '确定' })).toHaveClass(/loading/)
   const release = await app.hold(/startCashout/)
   await enterCode(app)
   await app.page.waitForTimeout(3100)

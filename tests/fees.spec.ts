@@ -70,6 +70,23 @@ test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ 
   await expect(app.dialog).not.toContainText('费用欠费告警')
 })
 
+test('a payment page that the browser blocks is offered again', async ({ app, page }) => {
+  await app.startOn(PAYMENT, 4)
+  await page.evaluate(() => {
+    const { open } = window
+    window.open = () => {
+      window.open = open
+      return null
+    }
+  })
+  await pay(app, RECOGNITION, '支付宝支付')
+  await expect(app.dialog).toContainText('浏览器拦截了新窗口')
+  const opened = page.context().waitForEvent('page')
+  await app.answer('打开')
+  await expect((await opened).getByText('¥86.50')).toBeVisible()
+  await expect(app.dialog).toContainText('支付正在处理中')
+})
+
 test('a fee that has been paid is never offered again', async ({ app, page }) => {
   await app.startOn(PAYMENT, 4)
   const release = await app.hold(/startDeviceDebtPayment/)

@@ -199,6 +199,11 @@ test('staff see what their rights give, no refusal, and no way into a tab that t
   await expect(region(app, '运营中心').getByRole('button')).toHaveText([/^库存管理\d+$/])
   await expect(app.screen.getByText(/销售额|客诉订单|待办事项|客服/)).toHaveCount(0)
 
+  await expect(
+    region(app, '货柜数据')
+      .getByRole('button', { name: /^未激活/ })
+      .locator('.van-icon'),
+  ).toHaveCount(0)
   await cell(app, '货柜总数').click()
   const lastReply = page.waitForResponse('**/capitalRisk/query')
   await app.pullToRefresh()

@@ -8,12 +8,15 @@ test('a notice keeps its text styles, fits its pictures and opens its links the 
   await expect.poll(async () => (await picture.boundingBox())?.height).toBeGreaterThan(60)
   expect((await picture.boundingBox())?.width).toBe((await app.text('系统升级通知').boundingBox())?.width)
 
+  // What stands around a link may open something of its own.
+  await app.screen.evaluate((page) => page.addEventListener('click', () => page.setAttribute('data-tapped', '')))
   const opened = context.waitForEvent('page')
   await app.text('升级说明').click()
   const outside = await opened
   await expect(outside).toHaveURL('https://news.example/upgrade')
   expect(await outside.evaluate(() => window.opener)).toBeNull()
   await outside.close()
+  await expect(app.screen).not.toHaveAttribute('data-tapped')
 
   await app.text('隐私协议').click()
   await expect(app.screen.frameLocator('iframe').getByRole('heading')).toHaveText('Quellmark隐私协议')

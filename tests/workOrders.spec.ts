@@ -110,6 +110,8 @@ test('a fault is reported with a scanned door, a photo and a video, shows under 
   await app.field('请输入撤销原因').fill('已自行修好')
   await app.answer('确定')
   await expect(head(app)).toContainText('已终止')
+  await expect(app.screen.getByRole('tab')).not.toHaveCount(0)
+  await expect(app.text('解决方案')).toHaveCount(0)
   await app.tap('返回')
   await expect(cards(app)).toHaveText([/已终止/])
 })

@@ -1,12 +1,18 @@
 import { launch } from '@/platform/web'
 import { HandledError } from './errors'
-import { toast } from './feedback'
+import { $showModal, toast } from './feedback'
 
 /** Web pages, the app stores and Alipay. Addresses come from replies, and none may run a script or start just any app. */
 const OPENABLE = /^(https?|itms-appss?|market|alipays?):\/\//i
 
 async function launchOrTell(url: string | false, failure: string) {
-  if (url && (await launch(url).catch(() => false))) return
+  const open = () => url && launch(url).catch(() => false)
+  let outcome = await open()
+  if (outcome === 'blocked') {
+    await $showModal({ content: '浏览器拦截了新窗口，请点击“打开”继续', confirmVal: '打开' })
+    outcome = await open()
+  }
+  if (outcome === true) return
   toast(failure)
   throw new HandledError(failure)
 }

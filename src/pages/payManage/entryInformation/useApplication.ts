@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { getPreCheckAliPayAccount, getPreCheckFiled, type MerchantType, saveApplySubMchInfo } from '@/api/payManage'
 import { settings } from '@/settings'
-import { dataOf } from '@/utils/feedback'
+import { $showModal, dataOf } from '@/utils/feedback'
 import { type Form, useForm } from '@/utils/form'
 import { deepCopy } from '@/utils/lists'
 import { applicationOf, type StepName } from './application'
@@ -63,6 +63,7 @@ export function useApplication(loaded: Draft, query: Partial<FormQuery>) {
   )
 
   const setFormData = (from: Draft) => byPart((part) => forms[part].reset(from[part]))
+  const isUnsaved = () => PARTS.some((part) => forms[part].isChanged) && JSON.stringify(draft) !== JSON.stringify(saved)
   const build = () => applicationOf(draft, payInfoId, settings.standingAttachmentIds)
 
   return {
@@ -78,8 +79,14 @@ export function useApplication(loaded: Draft, query: Partial<FormQuery>) {
     build,
 
     /** Every step starts anew; with the type that was saved, from what was saved. */
-    setSubMerchantType(subMerchantType: MerchantType) {
+    async setSubMerchantType(subMerchantType: MerchantType) {
       if (subMerchantType === basic.subMerchantType) return
+      if (isUnsaved())
+        await $showModal({
+          title: '提示',
+          content: '更换开店主体将清空未保存的内容，如需保存请先点击临时保存按钮',
+          confirmVal: '确认更换',
+        })
       setFormData(
         subMerchantType === saved.basic.subMerchantType ? saved : draftOf({ subMchInfo: { subMerchantType } }),
       )
