@@ -56,8 +56,9 @@ export async function fetchMultipleUrls(username: string, password: string): Pro
 
   const texts = accepted.length === 0 ? [failureText(publicReply)] : []
   // One that is left out is named, so that nobody works in the other's data unawares.
-  if (publicReply instanceof NoReply) accepted.length > 0 && texts.push('其他运营商暂时无法连接')
-  else if (privateReply instanceof NoReply) texts.push(`${privateOne.companyName}暂时无法连接`)
+  const isPublicSilent = publicReply instanceof NoReply
+  if (isPublicSilent && accepted.length > 0) texts.push('其他运营商暂时无法连接')
+  if (!isPublicSilent && privateReply instanceof NoReply) texts.push(`${privateOne.companyName}暂时无法连接`)
   if (texts.length > 0) toast(texts.join('\n'))
   return accepted
 }

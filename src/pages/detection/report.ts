@@ -66,7 +66,7 @@ export const lampUseAfter = (before: LampUse | undefined, value: number): LampUs
   open: value !== 0 || !!before?.open,
 })
 
-/** A check that has begun counts as failed until it has passed. */
+/** A check that has begun counts as failed until it has passed. An interrupted door test says neither. */
 function resultOf(run: CheckRun, kind: CheckKind) {
   if (!run.started.includes(kind)) return 'NO_CHECK'
   if (kind === 'lock' && stageOf(run.doorTest) === 'interrupted') return 'NO_CHECK'
