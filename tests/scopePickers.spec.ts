@@ -4,7 +4,8 @@ import { expectHandy } from './handy'
 import { ECHO, openStrategy, rows, seeded, showScope } from './strategyWalk'
 import { type App, expect, test } from './walk'
 
-const failOnce = (app: App, url: RegExp) => app.page.route(url, (route) => route.abort(), { times: 1 })
+const failTimes = (app: App, url: RegExp, times: number) => app.page.route(url, (route) => route.abort(), { times })
+const failOnce = (app: App, url: RegExp) => failTimes(app, url, 1)
 
 test('organizations: some start from the scope, all is the own one, and saving them changes its kind', async ({
   app,
@@ -79,4 +80,29 @@ test('cabinets: none of the scope is lost, one that was unticked stays out, and 
   await search(app, 'QM1220')
   await expect(rows(app)).toHaveCount(1)
   expect(alive).toHaveLength(sent)
+})
+
+test('a new scope is only shown as saved once it holds, and what is still owed goes out with the next look', async ({
+  app,
+  page,
+}) => {
+  await openStrategy(app, seeded.prices)
+  await failTimes(app, ECHO, 3)
+  await showScope(app, '货柜')
+  await go(app, '编辑应用货柜', '添加货柜范围')
+  await tick(app, 'QM1211003').click()
+  await app.tap('确认添加')
+  await app.answer('确定')
+  await expect(app.text('修改尚未生效')).toBeVisible()
+  await expect(app.button('编辑应用货柜')).toBeHidden()
+  await expectHandy(app)
+  await app.tap('重试')
+  await expect(app.text('修改尚未生效')).toBeVisible()
+
+  await page.goBack()
+  await go(app, /^饮料限价/, '策略详情')
+  await app.expectToast('添加成功')
+  await page.reload()
+  await showScope(app)
+  await expect(rows(app)).toHaveText([/^QM1211003/])
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SkuPolicy } from '@/api/operationStrategy'
-import { echoOf, formOf, periodText, scopedEchoOf, terminationOf } from './baseInfo'
+import { echoOf, formOf, periodText, terminationOf } from './baseInfo'
 
 const lasting: SkuPolicy = {
   skuPolicyId: 7,
@@ -32,18 +32,18 @@ test('the echo of a record without times, status or scope', () => {
 })
 
 test.each([
-  [echoOf, custom, 'POLICY_OFF', undefined],
-  [scopedEchoOf, custom, 'POLICY_OFF', 'SCOPE_MACHINE'],
-  [scopedEchoOf, lasting, 'POLICY_NOW', 'SCOPE_ORGANIZATION'],
-  [terminationOf, custom, 'POLICY_END', 'SCOPE_MACHINE'],
-  [terminationOf, lasting, 'POLICY_END', 'SCOPE_ORGANIZATION'],
-])('status and kind of scope, case %#', (bodyOf, strategy, status, scopeType) => {
-  const body = bodyOf(strategy)
-  expect([body.status, body.scopeType]).toEqual([status, scopeType])
+  [custom, 'SCOPE_MACHINE'],
+  [lasting, 'SCOPE_ORGANIZATION'],
+])('a termination names the kind of scope, case %#', (strategy, scopeType) => {
+  expect(terminationOf(strategy)).toMatchObject({ status: 'POLICY_END', scopeType })
 })
 
-test('the echo keeps the seconds, and the form works on whole minutes', () => {
-  expect(echoOf(custom)).toMatchObject({ createStartTime: march(1, 10, 30), createEndTime: march(2, 18, 0) })
+test('the echo keeps status and seconds, and the form works on whole minutes', () => {
+  expect(echoOf(custom)).toMatchObject({
+    status: 'POLICY_OFF',
+    createStartTime: march(1, 10, 30),
+    createEndTime: march(2, 18, 0),
+  })
   expect(formOf(custom).period).toEqual({ createStartTime: march(1, 10, 0), createEndTime: march(2, 18, 59) })
 })
 

@@ -53,10 +53,8 @@ export const echoOf = (strategy: SkuPolicy): BaseInfo => ({
   status: strategy.status || 'POLICY_NOW',
 })
 
-/** The detail's echo also names the kind of scope: the strategy's own, whichever is being looked at. */
-export const scopedEchoOf = (strategy: SkuPolicy): BaseInfo => ({
+export const terminationOf = (strategy: SkuPolicy): BaseInfo => ({
   ...echoOf(strategy),
   scopeType: scopeTypeOf(strategy),
+  status: 'POLICY_END',
 })
-
-export const terminationOf = (strategy: SkuPolicy): BaseInfo => ({ ...scopedEchoOf(strategy), status: 'POLICY_END' })

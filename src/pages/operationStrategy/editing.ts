@@ -1,11 +1,11 @@
-import { onScopeDispose, ref } from 'vue'
-import { type BaseInfo, handleAlive, isMutex, type SkuPolicy, updateBaseInfo } from '@/api/operationStrategy'
+import { onScopeDispose } from 'vue'
+import { handleAlive, isMutex, type SkuPolicy } from '@/api/operationStrategy'
 import { topPage, usePage } from '@/stack'
 import { HandledError } from '@/utils/errors'
-import { $showModal, dataOf, dataOrNone } from '@/utils/feedback'
+import { $showModal, dataOrNone } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'
 import { getUsername } from '@/utils/storageUtil'
-import { echoOf } from './baseInfo'
+import { changeStrategy } from './changes'
 
 const ALIVE_INTERVAL = 5000
 
@@ -37,21 +37,13 @@ export function keepAlive({ skuPolicyId }: SkuPolicy) {
 
 export const useKeepAlive = (strategy: SkuPolicy) => onScopeDispose(keepAlive(strategy))
 
-/** It changes nothing that could be lost, so it may simply be sent again. */
-export const sendEcho = async (echo: BaseInfo) => dataOf(await updateBaseInfo(echo, { incidental: true }))
-
-/** For a page that adds to a strategy's entries. Once they are stored, another try repeats only the echo. */
+/** For a page that adds to a strategy's entries, or changes one. */
 export function useEntryEditing(strategy: SkuPolicy) {
   const page = usePage()
-  const isStored = ref(false)
   useKeepAlive(strategy)
 
-  async function store(write: () => Promise<ApiResponse<unknown>>, success: string) {
-    if (!isStored.value) dataOf(await write())
-    isStored.value = true
-    page.noteChange()
-    await sendEcho(echoOf(strategy))
-    await page.finish(success)
+  return async function store(write: () => Promise<ApiResponse<unknown>>, success: string) {
+    await changeStrategy(strategy, write, { success })
+    await page.finish()
   }
-  return { isStored, store }
 }

@@ -1,0 +1,55 @@
+import { getStrategyDetail, type ScopeType, type SkuPolicy, updateBaseInfo } from '@/api/operationStrategy'
+import { UnknownOutcome } from '@/utils/errors'
+import { dataOf, toastSuccess } from '@/utils/feedback'
+import type { ApiResponse, Numeric } from '@/utils/records'
+import { sessionNumber } from '@/utils/request/session'
+import { echoOf, isEditable } from './baseInfo'
+
+interface Change {
+  /** Told once the change holds. */
+  success?: string
+  /** The strategy's kind of scope from then on; without it, the one that it has. */
+  scopeType?: ScopeType
+}
+
+/** What has been stored, or may have been, but doesn't hold before the back end has the strategy's record again. */
+const owed = new Map<string, Change>()
+const keyOf = (skuPolicyId: Numeric) => `${sessionNumber()} ${skuPolicyId}`
+
+export const isChangeOwed = (skuPolicyId: Numeric) => owed.has(keyOf(skuPolicyId))
+
+/** Sends the record back. One that has ended takes no change any more. */
+async function settle(strategy: SkuPolicy) {
+  const key = keyOf(strategy.skuPolicyId)
+  const { success, scopeType } = owed.get(key) ?? {}
+  if (isEditable(strategy)) {
+    // It changes nothing that could be lost, so it may simply be sent again.
+    dataOf(await updateBaseInfo({ ...echoOf(strategy), scopeType }, { incidental: true }))
+    if (success) toastSuccess(success)
+  }
+  owed.delete(key)
+}
+
+/**
+ * Changes a strategy's entries or scope. Resolves once that is stored, whether it holds already or not: what is still
+ * owed then goes out when the strategy is read again.
+ */
+export async function changeStrategy<T>(strategy: SkuPolicy, write: () => Promise<ApiResponse<T>>, change: Change) {
+  const key = keyOf(strategy.skuPolicyId)
+  const reply = await write().catch((error) => {
+    if (error instanceof UnknownOutcome) owed.set(key, {})
+    throw error
+  })
+  dataOf(reply)
+  owed.set(key, change)
+  await settle(strategy).catch(() => {})
+  return reply
+}
+
+/** The record, once all that was changed holds. */
+export async function readStrategy(skuPolicyId: Numeric) {
+  const reply = await getStrategyDetail({ skuPolicyId })
+  if (!reply.data || !isChangeOwed(skuPolicyId)) return reply
+  await settle(reply.data)
+  return getStrategyDetail({ skuPolicyId })
+}
