@@ -151,4 +151,10 @@ export function subtree(world: World, top: OrganizationNode): OrganizationNode[]
   return [top, ...children.flatMap((child) => subtree(world, child))]
 }
 
+/** Whether one organization is the other, or lies anywhere below it. */
+export function isWithin(world: World, organizationId: number | undefined, topId: number): boolean {
+  const node = world.organizations.find((each) => each.organizationId === organizationId)
+  return !!node && (node.organizationId === topId || isWithin(world, node.parentId, topId))
+}
+
 export const isMerchant = (node: OrganizationNode) => node.organizationType === 2

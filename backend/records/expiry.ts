@@ -1,18 +1,18 @@
 import dayjs from 'dayjs'
-import { perWorld, type World } from '../world'
+import { isWithin, perWorld, type World } from '../world'
 import { type Cabinet, cabinetsOf, type Door } from './cabinets'
 import type { Goods } from './goods'
 
-/** A merchant's word on when the present batch of one goods expires. */
+/** An organization's word on when the present batch of one goods expires. */
 export interface ExpiryRule {
   id: number
-  merchantId: number
+  organizationId: number
   goods: Goods
   /** The last good day, as "YYYY-MM-DD". */
   expireDate: string
   /** From so many days before, the goods is near its expiry. */
   warnDays: number
-  /** Without them, the rule holds at all of the merchant's doors. */
+  /** Without them, the rule holds at all doors of the organization and of those below it. */
   doors?: { machineId: number; doorNum: Door['doorNum'] }[]
 }
 
@@ -25,7 +25,7 @@ export const expiryRulesOf = perWorld('expiryRules', (world): ExpiryRule[] =>
       if (!merchantId || machineId % 1000 !== 15) return []
       const shelf = doors[0]?.shelf ?? []
       return shelf.slice(0, seededDaysLeft.length).map(({ goods }, index) => ({
-        merchantId,
+        organizationId: merchantId,
         goods,
         expireDate: dayjs(world.createdAt)
           .add(seededDaysLeft[index] ?? 0, 'day')
@@ -44,12 +44,12 @@ export function expiryOf({ expireDate, warnDays }: Pick<ExpiryRule, 'expireDate'
   return { adventSkuStatus, adventSkuDays: Math.abs(left) } as const
 }
 
-export const coversDoor = (rule: ExpiryRule, { merchantId, machineId }: Cabinet, { doorNum }: Door) =>
-  rule.merchantId === merchantId &&
-  (rule.doors?.some((each) => each.machineId === machineId && each.doorNum === doorNum) ?? true)
+export const coversDoor = (world: World, rule: ExpiryRule, { merchantId, machineId }: Cabinet, { doorNum }: Door) =>
+  rule.doors?.some((each) => each.machineId === machineId && each.doorNum === doorNum) ??
+  isWithin(world, merchantId, rule.organizationId)
 
 /** The rules for what a door has on sale, the earliest date first. */
 export const expiryRulesAt = (world: World, cabinet: Cabinet, door: Door) =>
   expiryRulesOf(world)
-    .filter((rule) => coversDoor(rule, cabinet, door) && door.shelf.some(({ goods }) => goods === rule.goods))
+    .filter((rule) => coversDoor(world, rule, cabinet, door) && door.shelf.some(({ goods }) => goods === rule.goods))
     .sort((a, b) => a.expireDate.localeCompare(b.expireDate))

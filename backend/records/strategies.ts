@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { type OrganizationNode, perWorld, subtree, type World } from '../world'
+import { isWithin, type OrganizationNode, perWorld, type World } from '../world'
 import { type Cabinet, cabinetsOf } from './cabinets'
 import type { Code } from './dictionaries'
 import { allGoods } from './goods'
@@ -66,13 +66,10 @@ const ruleFor = (skuId: number, { fixPrice = 0, minPrice = 0, maxPrice = 0 }): P
 
 const topsOf = (world: World) => world.organizations.filter((node) => node.organizationLevel === 1)
 
-const ownedBelow = (world: World, top: OrganizationNode, ownerId: number) =>
-  subtree(world, top).some((node) => node.organizationId === ownerId)
-
 /** Of each merchant below the organization, the cabinet whose code ends in this number. */
 const nthCabinets = (world: World, top: OrganizationNode, nth: number) =>
   cabinetsOf(world)
-    .filter(({ machineId, merchantId }) => merchantId && machineId % 1000 === nth && ownedBelow(world, top, merchantId))
+    .filter(({ machineId, merchantId }) => machineId % 1000 === nth && isWithin(world, merchantId, top.organizationId))
     .map(({ machineId }) => machineId)
 
 const daysAround = ({ createdAt }: World, from: number, to: number): Period => ({
@@ -214,8 +211,7 @@ export const strategiesAndWhiteList = (world: World) => [...strategiesOf(world),
 
 export function coversCabinet(world: World, strategy: Strategy, { machineId, organizationId }: Cabinet) {
   if (strategy.scopeType === 'SCOPE_MACHINE') return strategy.machineIds.includes(machineId)
-  const scope = world.organizations.filter((node) => strategy.organizationIds.includes(node.organizationId))
-  return scope.some((node) => ownedBelow(world, node, organizationId))
+  return strategy.organizationIds.some((chosenId) => isWithin(world, organizationId, chosenId))
 }
 
 /** The strategies and white-list entries that bind a cabinet now. */

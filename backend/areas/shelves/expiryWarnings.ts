@@ -10,7 +10,7 @@ import type {
 } from '../../../src/api/deadlineWarning'
 import { findDictValueStr } from '../../../src/utils/cabinetCode'
 import type { PageResult } from '../../../src/utils/records'
-import { asMerchant, doorOf } from '../../cabinetAccess'
+import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, ok, paged, Refusal } from '../../http'
 import { matchesCabinet } from '../../records/cabinets'
 import { dictionaries } from '../../records/dictionaries'
@@ -31,7 +31,7 @@ import {
 const ruleOf = (who: Caller, id?: number | string) => warningIn(who, expiryRulesOf(who.world), id)
 
 const coveredDoors = (who: Caller, rule: ExpiryRule) =>
-  merchantDoors(who, rule.merchantId).filter(({ cabinet, door }) => coversDoor(rule, cabinet, door))
+  merchantDoors(who).filter(({ cabinet, door }) => coversDoor(who.world, rule, cabinet, door))
 
 const matching = (doors: Shelf[], { machineCode = '', machineName, groupId = '' }: Partial<DoorFilter>) =>
   doors
@@ -58,12 +58,12 @@ const rangeRow = ({ cabinet, door }: Shelf): ExpiryWarningDoor => ({
   doorNum: String(cabinet.companyMachineStatusVOList.indexOf(door) + 1),
 })
 
-function doorsIn(who: Caller, merchantId: number, { warnMachineType, merchantMachineSkuList }: ExpiryRange) {
+function doorsIn(who: Caller, { warnMachineType, merchantMachineSkuList }: ExpiryRange) {
   if (warnMachineType === 'ALL') return undefined
   if (!merchantMachineSkuList?.length) throw new Refusal(400, '请选择货柜')
   return merchantMachineSkuList.map(({ machineId, doorNum, sourceType }) => {
     const { cabinet, door } = doorOf(who, { machineId, doorNum: findDictValueStr(doorNum ?? '') })
-    if (sourceType !== 'ADVENT' || cabinet.merchantId !== merchantId) throw new Refusal(400, '货柜不属于该商户')
+    if (sourceType !== 'ADVENT') throw new Refusal(400, '货柜范围不正确')
     return { machineId: cabinet.machineId, doorNum: door.doorNum }
   })
 }
@@ -107,7 +107,7 @@ export const calls = area()
 
   .post('/companyMachineSku/getAllMachineList', async (c) => {
     const [who, query] = [caller(c), await c.req.json()]
-    const doors = merchantDoors(who, query.sourceId && ruleOf(who, query.sourceId).merchantId)
+    const doors = merchantDoors(who, query.sourceId && ruleOf(who, query.sourceId).organizationId)
     return ok<ExpiryWarningDoor[]>(c, matching(doors, query).map(rangeRow))
   })
 
@@ -117,13 +117,12 @@ export const calls = area()
   })
 
   .post('/adventSku/insertBatchMerchantAdventSkuConfig', async (c) => {
-    const who = asMerchant(caller(c, 'index_hot_addAndDel'))
-    const merchantId = who.organization.organizationId
+    const who = caller(c, 'index_hot_addAndDel')
     const added = (await c.req.json<(NewExpiryWarning & ExpiryRange)[]>()).map((entry) => ({
-      merchantId,
+      organizationId: who.organization.organizationId,
       goods: goodsOf(entry.skuId),
       ...checked({ expireDate: entry.expireTimeText, warnDays: wholeFrom(1, entry.adventDay, '提前预警天数') }),
-      doors: doorsIn(who, merchantId, entry),
+      doors: doorsIn(who, entry),
     }))
     addWarnings(expiryRulesOf(who.world), added)
     return ok<boolean>(c, true)
@@ -144,7 +143,7 @@ export const calls = area()
   .post('/adventSku/updateMerchantAdventSkuMachineTypeConfig', async (c) => {
     const [who, range] = [caller(c), await c.req.json<ExpiryRange & { id: number }>()]
     const rule = ruleOf(who, range.id)
-    rule.doors = doorsIn(who, rule.merchantId, range)
+    rule.doors = doorsIn(who, range)
     return ok<boolean>(c, true)
   })
 

@@ -1,7 +1,6 @@
 import type { Context } from 'hono'
 import type { NewOutStockWarning, OutStockDoor, OutStockWarning } from '../../../src/api/outStockWarning'
 import type { PageResult } from '../../../src/utils/records'
-import { asMerchant } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, ok, paged } from '../../http'
 import type { Goods } from '../../records/goods'
 import { onShelf } from '../../records/shelfRules'
@@ -21,7 +20,7 @@ import {
 
 interface StockRule {
   id: number
-  merchantId: number
+  organizationId: number
   goods: Goods
   warnStock: number
 }
@@ -29,17 +28,15 @@ interface StockRule {
 const rulesOf = perWorld('stockRules', (world): StockRule[] =>
   world.organizations
     .filter(isMerchant)
-    .flatMap(({ organizationId }) =>
-      [1019, 1032].map((skuId) => ({ merchantId: organizationId, goods: goodsOf(skuId) })),
-    )
+    .flatMap(({ organizationId }) => [1019, 1032].map((skuId) => ({ organizationId, goods: goodsOf(skuId) })))
     .map((rule, index) => ({ id: index + 1, warnStock: 6, ...rule })),
 )
 
 const ruleOf = (who: Caller, id?: string) => warningIn(who, rulesOf(who.world), id)
 
 /** Those that sell the goods, and have no more of it than the rule says. */
-const shortDoors = (who: Caller, { merchantId, goods, warnStock }: StockRule) =>
-  merchantDoors(who, merchantId).filter((shelf) => onShelf(shelf.door, goods) && stockAt(shelf, goods) <= warnStock)
+const shortDoors = (who: Caller, { organizationId, goods, warnStock }: StockRule) =>
+  merchantDoors(who, organizationId).filter((shelf) => onShelf(shelf.door, goods) && stockAt(shelf, goods) <= warnStock)
 
 const rowOf = (c: Context, who: Caller, rule: StockRule): OutStockWarning => ({
   ...skuOf(c, rule.goods),
@@ -74,9 +71,9 @@ export const calls = area()
   })
 
   .post('/batchInsertHotSku', async (c) => {
-    const { world, organization } = asMerchant(caller(c, 'index_hot_addAndDel'))
+    const { world, organization } = caller(c, 'index_hot_addAndDel')
     const added = (await c.req.json<NewOutStockWarning[]>()).map(({ skuId, warnStock }) => ({
-      merchantId: organization.organizationId,
+      organizationId: organization.organizationId,
       goods: goodsOf(skuId),
       warnStock: wholeFrom(0, warnStock, '预警库存'),
     }))

@@ -3,18 +3,19 @@ import { type Caller, Refusal } from '../../http'
 import { visibleCabinets } from '../../records/cabinets'
 import type { Goods } from '../../records/goods'
 import { onShelf, type Shelf } from '../../records/shelfRules'
-import { nextId } from '../../world'
+import { isWithin, nextId } from '../../world'
 
 // What the warnings of both kinds have in common.
 
 interface Warning {
   id: number
-  merchantId: number
+  /** Who set it. It holds below that organization too. */
+  organizationId: number
   goods: Goods
 }
 
 export const visibleWarnings = <T extends Warning>(who: Caller, all: T[]) =>
-  all.filter(({ merchantId }) => who.sees(merchantId)).sort((a, b) => b.id - a.id)
+  all.filter(({ organizationId }) => who.sees(organizationId)).sort((a, b) => b.id - a.id)
 
 export function warningIn<T extends Warning>(who: Caller, all: T[], id?: number | string) {
   const warning = visibleWarnings(who, all).find((each) => each.id === Number(id))
@@ -22,21 +23,23 @@ export function warningIn<T extends Warning>(who: Caller, all: T[], id?: number 
   return warning
 }
 
-/** A merchant has one warning of a kind for a goods: a new one takes the old one's place. */
+/** An organization has one warning of a kind for a goods: a new one takes the old one's place. */
 export function addWarnings<T extends Warning>(all: T[], added: Omit<T, 'id'>[]) {
   if (added.length === 0) throw new Refusal(400, '请选择商品')
   for (const warning of added) {
     const id = nextId(all.map((each) => each.id))
-    const old = all.findIndex(({ merchantId, goods }) => merchantId === warning.merchantId && goods === warning.goods)
+    const old = all.findIndex(
+      ({ organizationId, goods }) => organizationId === warning.organizationId && goods === warning.goods,
+    )
     if (old >= 0) all.splice(old, 1)
     all.push({ ...warning, id } as T)
   }
 }
 
-/** The doors of one merchant, or of all that the caller sees. */
-export const merchantDoors = (who: Caller, merchantId?: number): Shelf[] =>
+/** The merchants' doors below an organization, as far as the caller sees them. */
+export const merchantDoors = (who: Caller, organizationId = who.organization.organizationId): Shelf[] =>
   visibleCabinets(who)
-    .filter((cabinet) => cabinet.merchantId && cabinet.merchantId === (merchantId ?? cabinet.merchantId))
+    .filter(({ merchantId }) => isWithin(who.world, merchantId, organizationId))
     .flatMap((cabinet) => cabinet.companyMachineStatusVOList.map((door) => ({ cabinet, door })))
 
 export const stockAt = ({ door }: Shelf, goods: Goods) => onShelf(door, goods)?.stock ?? 0
