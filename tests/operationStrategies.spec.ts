@@ -160,7 +160,7 @@ test('an editor is warned of a colleague, pages through the entries, and termina
   await tick(app, '全选').click()
   await search(app, '可乐')
   await expect(rows(app)).toHaveCount(1)
-  await row(app, barcodeOf('可乐')).getByRole('checkbox').click()
+  await row(app, barcodeOf('可乐')).click()
   await expect(app.text('已选24项')).toBeVisible()
   await app.tap('确认删除')
   await app.answer('确定')

@@ -16,6 +16,10 @@ test('a head office warns of goods at the doors of several merchants', async () 
   ])
   const { data } = await post(`${app}/adventSku/page`, { pageNum: 1, pageSize: 2 })
   const cabinets = new Set(doors.map(({ machineId }) => machineId)).size
-  expect([added.message, ...data.records]).toMatchObject(['操作成功', { warnMachineNum: cabinets }, { warnMachineNum: 2 }])
+  expect([added.message, ...data.records]).toMatchObject([
+    '操作成功',
+    { warnMachineNum: cabinets },
+    { warnMachineNum: 2 },
+  ])
   expect(await post(`${app}/hotSku/batchInsertHotSku`, [{ skuId: 1001, warnStock: 5 }])).toMatchObject({ data: true })
 })
