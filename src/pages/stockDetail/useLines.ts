@@ -7,7 +7,7 @@ import { type GoodsSearch, matchesSearch } from '@/utils/stockCount'
 import { SORT_OPTIONS, type SortOption } from '../tallyList/lines'
 import { eachList, entriesOf, type Line, type Lists, withAdded, withChanged, without } from './lines'
 
-/** The working copy of a picking list. A search only hides lines; adding or removing goods ends it. */
+/** The working copy of a picking list. A search only hides lines; whatever concerns goods that it may hide ends it. */
 export function useLines(loaded: Lists) {
   const lists = shallowRef(loaded)
   const search = shallowRef<GoodsSearch>({})
@@ -31,6 +31,7 @@ export function useLines(loaded: Lists) {
     shown: computed(() => eachList((it) => lists.value[it].filter((line) => matchesSearch(line, search.value)))),
     entries: () => entriesOf(loaded, lists.value),
     remove: (ids: readonly number[]) => showAll(without(lists.value, ids)),
+    markOffSale: (ids: readonly number[]) => showAll(withChanged(lists.value, ids, { skuIsDown: 0 })),
 
     add(direction: Direction, goods: readonly OnLineSku[]) {
       const changed = withAdded(lists.value, loaded, direction, goods)

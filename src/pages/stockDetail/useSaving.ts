@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import type { Sku } from '@/api/goods'
 import {
   type PickingListChange,
@@ -7,6 +7,7 @@ import {
   submitStock,
   verifyReplenishmentDetail,
 } from '@/api/pickingList'
+import { revealInvalidField } from '@/platform/sight'
 import { onOutdated, usePage } from '@/stack'
 import { confirmWrite, dataOf, toast } from '@/utils/feedback'
 import { allLines, type ListState, saveQuestion } from './lines'
@@ -66,13 +67,15 @@ export function useSaving(detail: PickingListDetail, target: Target, state: List
     else {
       // Where they can't be asked for again, the goods just named are marked: the way out must not depend on the line.
       const stillOffSale = await offSaleGoods(lines.entries()).catch(() => goods)
-      lines.change(idsOf(stillOffSale), { skuIsDown: 0 })
+      lines.markOffSale(idsOf(stillOffSale))
     }
     if (answer === 'remove' && action && hasGoods()) {
       dataOf(await submit(action))
       return page.finish('确认生成！')
     }
     offSale.value = undefined
+    await nextTick()
+    revealInvalidField()
   }
 
   return { save, offSale, answerOffSale }
