@@ -138,7 +138,7 @@ test('doors are added to a template as it is, and removed from it', async ({ app
   await searchDoors(app, '2000001')
   await tick(app, 'QM2000001(2门)')
   await app.tap('移除货柜')
-  await expect(app.dialog).toContainText(/确定要删除云帆科技园.*,星澜大厦.*货柜吗？/)
+  await expect(app.dialog).toContainText(/确定要删除云帆科技园.*\(1门\),星澜大厦.*\(2门\)货柜吗？/)
   await app.answer('确定')
   await searchDoors(app, '')
   await expect(tickRow(app, '货柜编码')).toHaveText([/QM2000001\(1门\)/])
