@@ -88,8 +88,10 @@ type OrganizationQuery = LibraryRef & PageQuery & { organizationName: string }
 export type CabinetQuery = LibraryRef & PageQuery & { machineCode: string }
 
 /** Without `organizationId`, those of the current organization. */
-export const getLibraryList = (query: PageQuery & { groupName?: string; organizationId?: Maybe<Numeric> }) =>
-  read<PageResult<SkuGroup> | null>(app`/skuGroupApp/getSkuGroupApp`, { query })
+export const getLibraryList = (
+  query: PageQuery & { groupName?: string; organizationId?: Maybe<Numeric> },
+  hideLoading = false,
+) => read<PageResult<SkuGroup> | null>(app`/skuGroupApp/getSkuGroupApp`, { query, hideLoading })
 
 /** Gives its id. */
 export const createLibrary = (body: NewLibrary) => write<Numeric | null>(app`/skuGroupApp/addSkuGroupApp`, { body })
