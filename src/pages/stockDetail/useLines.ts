@@ -7,7 +7,7 @@ import { type GoodsSearch, matchesSearch } from '@/utils/stockCount'
 import { SORT_OPTIONS, type SortOption } from '../tallyList/lines'
 import { eachList, entriesOf, type Line, type Lists, withAdded, withChanged, without } from './lines'
 
-/** The working copy of a picking list. A search only hides lines; whatever concerns goods that it may hide ends it. */
+/** The working copy of a picking list. A search only hides lines; adding, removing or marking goods ends it. */
 export function useLines(loaded: Lists) {
   const lists = shallowRef(loaded)
   const search = shallowRef<GoodsSearch>({})
