@@ -18,6 +18,22 @@ test('on a phone the login lives in the Keystore alone, and a logout takes its t
   await expect.poll(secrets).toMatchObject({ 'Admin-Token': '', 'Refresh-Token': '' })
 })
 
+test('who refuses the camera is told so, though the question itself pauses the app', async ({ app, page }) => {
+  await android(page)
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => {
+      for (const event of ['App.pause', 'App.resume']) {
+        dispatchEvent(new Event(event))
+        await new Promise((answer) => setTimeout(answer, 50))
+      }
+      throw new DOMException('', 'NotAllowedError')
+    }
+  })
+  await app.logInByHand(1)
+  await app.tap('扫码配货')
+  await expect(page.getByRole('alert')).toContainText('未获得相机权限')
+})
+
 test("Android's back key closes a popup, then each page, and leaves the app from a tab", async ({ app, page }) => {
   const { calls, pressBackKey } = await android(page)
   await app.logInByHand(1)

@@ -1,14 +1,16 @@
 import { App } from '@capacitor/app'
 import { readonly, ref } from 'vue'
-import { isPhone, platformName } from './device'
+import { platformName } from './device'
 
 const active = ref(true)
 
 /** False while the app is in the background. */
 export const inForeground = readonly(active)
 
-if (isPhone) {
-  // Not "appStateChange": that also fires for a permission dialog or the control centre.
+// Each system has one pair of events that a permission question sets off too: Android "pause" and "resume", iOS the other.
+if (platformName === 'android') {
+  void App.addListener('appStateChange', ({ isActive }) => (active.value = isActive))
+} else if (platformName === 'ios') {
   void App.addListener('pause', () => (active.value = false))
   void App.addListener('resume', () => (active.value = true))
 } else {
