@@ -100,6 +100,12 @@ function makeAndroid() {
     '</application>': `    <receiver android:name="${UNUSED_RECEIVER}" tools:node="remove" />\n    $&`,
     '</manifest>': `${needs.map((line) => `    ${line}\n`).join('')}$&`,
   })
+  const activity = readdirSync(`${main}/java`, { recursive: true }).find((path) => path.endsWith('MainActivity.java'))
+  edit(`${main}/java/${activity}`, {
+    'import com.getcapacitor.BridgeActivity;\n\npublic class MainActivity extends BridgeActivity {}\n': read(
+      'scripts/phone/MainActivity.java',
+    ),
+  })
   edit('android/app/build.gradle', {
     'versionCode 1': `versionCode ${buildNumber}`,
     'versionName "1.0"': `versionName "${version}"`,

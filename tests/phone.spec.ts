@@ -34,6 +34,24 @@ test('who refuses the camera is told so, though the question itself pauses the a
   await expect(page.getByRole('alert')).toContainText('未获得相机权限')
 })
 
+test('while a video is being saved, the next write goes through', async ({ app }) => {
+  const { calls } = await android(app.page)
+  await app.logInByHand(1)
+  await app.openTab('订单')
+  await app.tab('未支付订单').click()
+  await app.panel
+    .getByRole('button', { name: /QM\d+$/ })
+    .first()
+    .click()
+  await app.tap('拉黑')
+  await app.answer('信用差')
+  await app.answer('确定')
+  await expect.poll(() => calls).toContain('Media.saveVideo')
+  await app.tap('取消拉黑')
+  await app.answer('确定')
+  await expect(app.text(/^该用户已移入黑名单/)).toBeHidden()
+})
+
 test("Android's back key closes a popup, then each page, and leaves the app from a tab", async ({ app, page }) => {
   const { calls, pressBackKey } = await android(page)
   await app.logInByHand(1)

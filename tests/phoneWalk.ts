@@ -8,6 +8,8 @@ export async function android(page: Page) {
   const calls: string[] = []
   await page.exposeFunction('nativeCall', (plugin: string, method: string, { prefixedKey, data }: Options = {}) => {
     calls.push(`${plugin}.${method}`)
+    // A download on a poor line, or a geocoder that doesn't answer.
+    if (/saveVideo|reverseGeocode/.test(method)) return new Promise(() => {})
     if (method === 'internalSetItem') keystore.set(prefixedKey, data)
     return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true }
   })
@@ -19,13 +21,28 @@ export async function android(page: Page) {
       AppLauncher: ['openUrl'],
       LocalNotifications: ['removeAllDeliveredNotifications', 'removeAllListeners'],
       Badge: ['checkPermissions', 'set'],
+      CapacitorHttp: ['request'],
+      Container: ['runApart', 'forgetPhotos'],
+    }
+    const callPlugin = Reflect.get(window, 'nativeCall')
+    async function request({ url = '', data, ...options }: Options & { headers: Options }) {
+      const reply = await fetch(url, { ...options, body: data })
+      return { status: reply.status, data: await reply.text() }
+    }
+    let thread: Promise<unknown> = Promise.resolve()
+    /** All calls start on one thread, where each may wait as long as it likes; HTTP goes on elsewhere. */
+    function nativePromise(plugin: string, method: string, options: Options & { headers: Options }) {
+      if (plugin === 'CapacitorHttp') return thread.then(() => request(options))
+      if (method === 'runApart') return callPlugin(options.plugin, options.method, options)
+      thread = thread.then(() => callPlugin(plugin, method, options))
+      return thread
     }
     const Capacitor = {
       PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
         name,
         methods: [{ name: 'addListener' }, ...methods.map((method) => ({ name: method, rtype: 'promise' }))],
       })),
-      nativePromise: (...call: unknown[]) => Reflect.get(window, 'nativeCall')(...call),
+      nativePromise,
       nativeCallback: (plugin: string, _: string, { eventName }: Options, listener: () => void) =>
         addEventListener(`${plugin}.${eventName}`, listener),
     }

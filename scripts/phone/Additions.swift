@@ -3,6 +3,8 @@ import WebKit
 /// The container takes plugin calls from every frame. A web page shown inside the app must not make any.
 final class AppViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
+        self.bridge?.registerPluginInstance(ContainerPlugin())
+
         guard let webView = webView, let bridge = webView.navigationDelegate as? WKScriptMessageHandler else { return }
         let content = webView.configuration.userContentController
         content.removeScriptMessageHandler(forName: "bridge")
@@ -20,6 +22,23 @@ private final class MainFrameOnly: NSObject, WKScriptMessageHandler {
 
     func userContentController(_ content: WKUserContentController, didReceive message: WKScriptMessage) {
         if message.frameInfo.isMainFrame { bridge?.userContentController(content, didReceive: message) }
+    }
+}
+
+/// What src/platform/container.ts asks for.
+@objc(ContainerPlugin)
+final class ContainerPlugin: CAPPlugin, CAPBridgedPlugin {
+    let identifier = "ContainerPlugin"
+    let jsName = "Container"
+    let pluginMethods = [CAPPluginMethod(name: "runApart", returnType: CAPPluginReturnPromise)]
+
+    @objc func runApart(_ call: CAPPluginCall) {
+        guard let plugin = bridge?.plugin(withName: call.getString("plugin", "")) else {
+            call.reject("There is no such plugin")
+            return
+        }
+        let method = NSSelectorFromString(call.getString("method", "") + ":")
+        DispatchQueue.global().async { plugin.perform(method, with: call) }
     }
 }
 

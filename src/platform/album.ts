@@ -1,9 +1,12 @@
+import type { MediaPlugin } from '@capacitor-community/media'
+import { apart } from './container'
 import { isPhone, platformName } from './device'
 
 const ALBUM = 'Quellmark'
 
+const Media = apart<MediaPlugin>('Media')
+
 async function save(kind: 'savePhoto' | 'saveVideo', path: string, fileName: string) {
-  const { Media } = await import('@capacitor-community/media')
   if (platformName === 'ios') return void (await Media[kind]({ path }))
   // Android needs no permission for the app's own album. Making it fails when it is there; else the saving tells.
   await Media.createAlbum({ name: ALBUM }).catch(() => {})
@@ -18,8 +21,12 @@ const download = (href: string, name: string) =>
 export const savePicture = async (path: string, fileName: string) =>
   isPhone ? save('savePhoto', path, fileName) : download(path, `${fileName}.png`)
 
-async function saveFromWeb(kind: 'savePhoto' | 'saveVideo', url: string, fileName: string) {
-  if (!/^https?:/i.test(url)) throw new Error('The file has no web address')
+/** Phones and safe pages fetch nothing over plain http. Only the local back end has no other way. */
+const overHttps = (url: string) => (url.startsWith(`${location.origin}/`) ? url : url.replace(/^http:/i, 'https:'))
+
+async function saveFromWeb(kind: 'savePhoto' | 'saveVideo', address: string, fileName: string) {
+  if (!/^https?:/i.test(address)) throw new Error('The file has no web address')
+  const url = overHttps(address)
   // A phone fetches it by itself, but iOS would save an error page too: so one byte is asked for first.
   const reply = await fetch(url, { credentials: 'omit', headers: isPhone ? { Range: 'bytes=0-0' } : {} })
   if (!reply.ok) throw new Error(`The storage answered ${reply.status}`)

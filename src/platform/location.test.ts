@@ -4,11 +4,12 @@ import { locate } from './location'
 const phone = vi.hoisted(() => ({ requestPermissions: vi.fn(), getCurrentPosition: vi.fn(), reverseGeocode: vi.fn() }))
 vi.mock('./device', () => ({ isPhone: true }))
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
-vi.mock('@capgo/nativegeocoder', () => ({ NativeGeocoder: phone }))
+vi.mock('./container', () => ({ apart: () => phone }))
 
 beforeEach(() => {
   vi.stubGlobal('navigator', { onLine: true })
-  phone.requestPermissions.mockResolvedValue({ location: 'granted' })
+  // As where Android's user allows an approximate place alone.
+  phone.requestPermissions.mockResolvedValue({ location: 'denied', coarseLocation: 'granted' })
   phone.getCurrentPosition.mockResolvedValue({ coords: { longitude: 121.4737, latitude: 31.2304 } })
 })
 
@@ -23,13 +24,20 @@ test('a position is shifted onto Chinese maps, and its address names a city once
   })
 })
 
-test('a phone without a geocoder still gives its position', async () => {
-  phone.reverseGeocode.mockRejectedValue(new Error('Geocoder is not present'))
-  expect(await locate(true)).toMatchObject({ longitude: expect.any(Number), address: '' })
+test.each([
+  ['is missing', () => Promise.reject(new Error('Geocoder is not present'))],
+  ['never answers', () => new Promise(() => {})],
+])('a phone whose geocoder %s still gives its position', async (_, reverseGeocode) => {
+  vi.useFakeTimers()
+  phone.reverseGeocode.mockImplementation(reverseGeocode)
+  const fix = locate(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await fix).toMatchObject({ longitude: expect.any(Number), address: '' })
+  vi.useRealTimers()
 })
 
 test('a refused permission is not mistaken for a weak signal', async () => {
-  phone.requestPermissions.mockResolvedValue({ location: 'denied' })
+  phone.requestPermissions.mockResolvedValue({ location: 'denied', coarseLocation: 'denied' })
   await expect(locate(false)).rejects.toMatchObject({ fault: 'refused' })
 })
 

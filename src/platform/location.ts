@@ -1,3 +1,5 @@
+import type { NativeGeocoderPlugin } from '@capgo/nativegeocoder'
+import { apart } from './container'
 import { isPhone } from './device'
 
 /** A position in GCJ-02, which Chinese maps use. */
@@ -32,7 +34,9 @@ const FAULTS: Record<number, LocationFault> = {
 }
 
 /** Without Google's services the phone waits for satellites. */
-const PATIENCE = { rough: 10_000, exact: 30_000 }
+const PATIENCE = { rough: 10_000, exact: 30_000, address: 5000 }
+
+const NativeGeocoder = apart<NativeGeocoderPlugin>('NativeGeocoder')
 
 function asNoLocation(error: unknown) {
   if (error instanceof NoLocation) return error
@@ -43,9 +47,11 @@ function asNoLocation(error: unknown) {
 
 async function nameOf(position: { longitude: number; latitude: number }) {
   try {
-    const { NativeGeocoder } = await import('@capgo/nativegeocoder')
-    const { addresses } = await NativeGeocoder.reverseGeocode({ ...position, defaultLocale: 'zh_CN', maxResults: 1 })
-    const [found] = addresses
+    const answer = await Promise.race([
+      NativeGeocoder.reverseGeocode({ ...position, defaultLocale: 'zh-CN', maxResults: 1 }),
+      new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE.address)),
+    ])
+    const found = answer?.addresses[0]
     const place = found?.areasOfInterest?.[0]
     // 上海市 is both province and city, and a place without a name goes by its street.
     const parts = new Set([found?.administrativeArea, found?.locality, found?.subLocality, found?.thoroughfare, place])
@@ -58,8 +64,8 @@ async function nameOf(position: { longitude: number; latitude: number }) {
 
 async function locatePhone(enableHighAccuracy: boolean): Promise<Fix> {
   const [{ Geolocation }, { default: gcoord }] = await Promise.all([import('@capacitor/geolocation'), import('gcoord')])
-  const { location } = await Geolocation.requestPermissions({ permissions: ['location'] })
-  if (location !== 'granted') throw new NoLocation('refused')
+  const { coarseLocation } = await Geolocation.requestPermissions({ permissions: ['location'] })
+  if (coarseLocation !== 'granted') throw new NoLocation('refused')
   const timeout = enableHighAccuracy ? PATIENCE.exact : PATIENCE.rough
   const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy, timeout, enableLocationFallback: true })
   const measured = { longitude: coords.longitude, latitude: coords.latitude }

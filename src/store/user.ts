@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { featureGrayCheck, loginOrganization, logout } from '@/api/login'
+import { forgetPhotos } from '@/platform/container'
 import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
 import { relaunch, relaunchBeneath } from '@/stack'
@@ -33,6 +34,7 @@ export const useUserStore = defineStore('user', () => {
   function clearSession() {
     // Or the phone would go on showing this user's alarms to the next.
     if (storage.getUserInfo()) push((service) => service.release())
+    forgetPhotos()
     raiseSessionNumber()
     storage.setCheckAgreement(false)
     storage.removeToken()

@@ -1,0 +1,52 @@
+import android.os.Bundle;
+import android.os.Environment;
+import com.getcapacitor.BridgeActivity;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.io.File;
+
+public class MainActivity extends BridgeActivity {
+
+    @Override
+    protected void onCreate(Bundle savedInstanceState) {
+        registerPlugin(Container.class);
+        super.onCreate(savedInstanceState);
+    }
+
+    /** What src/platform/container.ts asks for. */
+    @CapacitorPlugin(name = "Container")
+    public static class Container extends Plugin {
+
+        @Override
+        public void load() {
+            deletePhotos();
+        }
+
+        @PluginMethod
+        public void runApart(PluginCall call) {
+            new Thread(() -> {
+                try {
+                    getBridge().getPlugin(call.getString("plugin")).invoke(call.getString("method"), call);
+                } catch (Exception error) {
+                    call.reject("The plugin failed", error);
+                }
+            }).start();
+        }
+
+        @PluginMethod
+        public void forgetPhotos(PluginCall call) {
+            deletePhotos();
+            call.resolve();
+        }
+
+        /** The web view has the camera app leave each photo in this folder, and never clears it. */
+        private void deletePhotos() {
+            File folder = getContext().getExternalFilesDir(Environment.DIRECTORY_PICTURES);
+            File[] photos = folder == null ? null : folder.listFiles();
+            if (photos == null) return;
+            for (File photo : photos) photo.delete();
+        }
+    }
+}
