@@ -144,6 +144,10 @@ function makeIos() {
   // Appended, since a file of its own would have to be entered in the Xcode project.
   appendFileSync(`${app}/AppDelegate.swift`, `\n${read('scripts/phone/Additions.swift')}`)
   edit(`${app}/SceneDelegate.swift`, { 'CAPBridgeViewController()': 'AppViewController()' })
+  edit(`${app}/Base.lproj/Main.storyboard`, {
+    'customClass="CAPBridgeViewController" customModule="Capacitor"':
+      'customClass="AppViewController" customModule="App" customModuleProvider="target"',
+  })
 
   cpSync('scripts/phone/AppIcon.png', `${app}/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png`)
   const splash = `${app}/Assets.xcassets/Splash.imageset`

@@ -3,6 +3,9 @@ import WebKit
 /// The container takes plugin calls from every frame. A web page shown inside the app must not make any.
 final class AppViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
+        // Replies are kept nowhere: on the disk, orders and phone numbers would outlast the logout.
+        URLCache.shared.memoryCapacity = 0
+        URLCache.shared.diskCapacity = 0
         self.bridge?.registerPluginInstance(ContainerPlugin())
 
         guard let webView = webView, let bridge = webView.navigationDelegate as? WKScriptMessageHandler else { return }
