@@ -165,6 +165,10 @@ function makeIos() {
 }
 
 await build({ logLevel: 'warn' })
+// The containers serve the app over https and show no http picture. A site may be served over plain http itself.
+edit('dist/index.html', {
+  '<meta charset="utf-8">': '$&\n    <meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests">',
+})
 remove('android')
 remove('ios')
 makeAndroid()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { decodeAddress, judgeAddress, overHttps, withLogin } from './webAddress'
+import { decodeAddress, judgeAddress, withLogin } from './webAddress'
 
 const trust = {
   ownOrigin: 'http://localhost:5173',
@@ -44,9 +44,3 @@ test.each([
 ])('the activity %s opens as %s', (address, opened) => {
   expect(withLogin(decodeAddress(address), { token: 't', activityId: null })).toBe(opened)
 })
-
-test.each([
-  ['http://pictures.test/1.jpg', 'https://pictures.test/1.jpg'],
-  ['https://pictures.test/?from=http://a', 'https://pictures.test/?from=http://a'],
-  ['http://localhost:5173/local/1.svg', 'http://localhost:5173/local/1.svg'],
-])('the picture %s is fetched from %s', (address, fetched) => expect(overHttps(address, trust.ownOrigin)).toBe(fetched))

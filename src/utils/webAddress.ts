@@ -51,7 +51,3 @@ export function judgeAddress(text: string, trust: Trust): WebAddress | undefined
   if (isAmong(trust.activityHosts)) return { href, origin, kind: 'activity' }
   return { href, origin, kind: isAmong(trust.documentHosts) ? 'document' : 'foreign' }
 }
-
-/** The phones block a picture that comes over plain http. Only the local back end has no other way. */
-export const overHttps = (address: string, ownOrigin: string) =>
-  address.startsWith(`${ownOrigin}/`) ? address : address.replace(/^http:/i, 'https:')
