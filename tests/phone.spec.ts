@@ -1,7 +1,10 @@
 import { android } from './phoneWalk'
 import { expect, PASSWORD, test } from './walk'
 
-test('on a phone the login lives in the Keystore alone, and a logout takes its tokens out', async ({ app, page }) => {
+test('on a phone the login lives in the Keystore alone, and a logout takes its tokens and photos away', async ({
+  app,
+  page,
+}) => {
   const { keystore, calls } = await android(page)
   const secrets = () => JSON.parse([...keystore.values()][0] ?? '{}')
   await app.logInByHand(1)
@@ -16,6 +19,7 @@ test('on a phone the login lives in the Keystore alone, and a logout takes its t
   await app.tap('退出登录')
   await app.answer('确定')
   await expect.poll(secrets).toMatchObject({ 'Admin-Token': '', 'Refresh-Token': '' })
+  expect(calls).toContain('Container.forgetPhotos')
 })
 
 test('who refuses the camera is told so, though the question itself pauses the app', async ({ app, page }) => {

@@ -1,16 +1,19 @@
 import type { Page } from '@playwright/test'
 
 type Options = Record<string, string>
+/** iOS keeps such an entry out of backups. */
+const THIS_PHONE_ONLY = 1
 
 /** Puts the app into what looks like the Android container: the walk answers its plugins and sends their events. */
 export async function android(page: Page) {
   const keystore = new Map<string | undefined, string | undefined>()
   const calls: string[] = []
-  await page.exposeFunction('nativeCall', (plugin: string, method: string, { prefixedKey, data }: Options = {}) => {
+  await page.exposeFunction('nativeCall', (plugin: string, method: string, options: Options = {}) => {
+    const { prefixedKey, data, access } = options
     calls.push(`${plugin}.${method}`)
     // A download on a poor line, or a geocoder that doesn't answer.
     if (/saveVideo|reverseGeocode/.test(method)) return new Promise(() => {})
-    if (method === 'internalSetItem') keystore.set(prefixedKey, data)
+    if (method === 'internalSetItem' && Number(access) === THIS_PHONE_ONLY) keystore.set(prefixedKey, data)
     return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true }
   })
   await page.addInitScript(() => {

@@ -12,7 +12,9 @@ interface Vault {
 const ENTRY = 'credentials'
 
 async function keychain(): Promise<Vault> {
-  const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
+  const { KeychainAccess, SecureStorage } = await import('@aparajita/capacitor-secure-storage')
+  // No backup takes them to another phone.
+  await SecureStorage.setDefaultKeychainAccess(KeychainAccess.whenUnlockedThisDeviceOnly)
   return { read: () => SecureStorage.getItem(ENTRY), write: (text) => SecureStorage.setItem(ENTRY, text) }
 }
 

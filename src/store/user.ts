@@ -34,7 +34,6 @@ export const useUserStore = defineStore('user', () => {
   function clearSession() {
     // Or the phone would go on showing this user's alarms to the next.
     if (storage.getUserInfo()) push((service) => service.release())
-    forgetPhotos()
     raiseSessionNumber()
     storage.setCheckAgreement(false)
     storage.removeToken()
@@ -111,6 +110,7 @@ export const useUserStore = defineStore('user', () => {
   /** Ends the session on this phone and starts over on the login page. */
   function leaveSession() {
     clearSession()
+    forgetPhotos()
     return relaunch(LOGIN_PAGE)
   }
 
