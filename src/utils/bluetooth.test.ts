@@ -22,6 +22,7 @@ beforeEach(() => {
       for (const deviceId of 'abca') onFound({ deviceId, name: deviceId === 'b' ? '' : deviceId })
     },
     stopDiscovery: vi.fn(async () => {}),
+    isBlind: async () => true,
     connect: vi.fn(async () => {}),
     disconnect: vi.fn(async () => {}),
     services: async () => [
@@ -81,6 +82,7 @@ test('a failed write stops, never completes, and parts from the printer', async 
 test.each<[string, Partial<Adapter>, (printer: BluetoothPrinter) => Promise<unknown>]>([
   ['请开启蓝牙', { open: refuse }, (printer) => printer.initAndSearch()],
   ['搜索设备失败，请重试', { startDiscovery: refuse }, (printer) => printer.initAndSearch()],
+  ['未发现打印机，请打开手机定位后重试', { startDiscovery: async () => {} }, (printer) => printer.initAndSearch()],
   ['连接失败', { connect: refuse }, (printer) => printer.connect('a')],
   ['连接失败', { connect: async (_, onLost) => void setTimeout(onLost, 500) }, (printer) => printer.connect('a')],
   ['未找到可用的服务和特征值', { services: async () => [] }, (printer) => printer.connect('a')],

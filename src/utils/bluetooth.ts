@@ -45,6 +45,7 @@ export class BluetoothPrinter {
       .catch((cause) => fail('搜索设备失败，请重试', cause))
     await wait(DISCOVERY_TIME)
     await adapter.stopDiscovery().catch(() => {})
+    if (found.size === 0 && (await adapter.isBlind())) fail('未发现打印机，请打开手机定位后重试')
     return [...found.values()]
   }
 

@@ -21,6 +21,8 @@ export interface Adapter {
   open(): Promise<void>
   startDiscovery(onFound: (device: Device) => void): Promise<void>
   stopDiscovery(): Promise<void>
+  /** Whether it finds nothing as long as the phone's location is off. */
+  isBlind(): Promise<boolean>
   connect(deviceId: string, onLost: () => void): Promise<void>
   disconnect(deviceId: string): Promise<void>
   services(deviceId: string): Promise<Service[]>

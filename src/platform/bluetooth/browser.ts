@@ -29,6 +29,7 @@ export const adapter: Adapter = {
     for (const printer of printers) onFound(printer)
   },
   async stopDiscovery() {},
+  isBlind: async () => false,
   async connect(deviceId, onLost) {
     const printer = printers.find((each) => each.deviceId === deviceId)
     if (!printer) throw new Error('There is no such printer')
