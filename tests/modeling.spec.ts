@@ -1,4 +1,4 @@
-import type { Route } from '@playwright/test'
+import type { Locator, Route } from '@playwright/test'
 import { allGoods } from '../backend/records/goods'
 import { expectHandy } from './handy'
 import { CREATE, cards, confirm, LIST, pick, slot, take, toPhotos } from './modelingWalk'
@@ -197,6 +197,15 @@ test('a saved application leaves neither its form behind the back key, nor its o
   await expect(cards(app)).toHaveCount(0)
 })
 
+/** The colours in two corners of a cropped photo. */
+const cornersOf = (tile: Locator) =>
+  tile.locator('img').evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const pen = new OffscreenCanvas(1200, 1200).getContext('2d')
+    pen?.drawImage(image, 0, 0)
+    return [4, 1195].map((at) => pen?.getImageData(at, at, 1, 1).data.join())
+  })
+
 test('the crop is what the frame shows, and the frame stays on the picture', async ({ app, page }) => {
   await app.startOn('/pages/modeling/createModel/createModel?from=edit&skuAuditId=200003')
   await toPhotos(app)
@@ -213,13 +222,39 @@ test('the crop is what the frame shows, and the frame stays on the picture', asy
   await page.mouse.move(300, 700, { steps: 8 })
   await page.mouse.up()
   await app.tap('确认')
-  const corners = await tile.locator('img').evaluate(async (image: HTMLImageElement) => {
-    await image.decode()
-    const pen = new OffscreenCanvas(1200, 1200).getContext('2d')
-    pen?.drawImage(image, 0, 0)
-    return [4, 1195].map((at) => pen?.getImageData(at, at, 1, 1).data.join())
+  expect(await cornersOf(tile)).toEqual(['51,85,119,255', '51,85,119,255'])
+})
+
+test('a corner is taken hold of well inside the frame, and two fingers leave no gap in the crop', async ({
+  app,
+  page,
+}) => {
+  await app.startOn('/pages/modeling/createModel/createModel?from=edit&skuAuditId=200003')
+  await toPhotos(app)
+  const tile = slot(app, '顶部+正面')
+  await choose(app, tile.getByRole('button', { name: '添加图片' }), [await picture(app, 'tall.jpg', 300, 400)])
+  await expect(app.button('确认')).toBeEnabled()
+  const frame = app.screen.locator('cropper-selection')
+  const { x = 0, y = 0, width = 0 } = (await frame.boundingBox()) ?? {}
+  await page.mouse.move(x + width - 40, y + width - 40)
+  await page.mouse.down()
+  await page.mouse.move(x + width - 100, y + width - 100)
+  await page.mouse.up()
+  expect((await frame.boundingBox())?.width).toBeCloseTo(width - 60)
+
+  await frame.evaluate((frame) => {
+    const { left, top, right, bottom } = frame.getBoundingClientRect()
+    const touch = (type: string, pointerId: number, clientX: number, clientY: number) =>
+      frame.dispatchEvent(
+        new PointerEvent(type, { pointerId, clientX, clientY, pointerType: 'touch', bubbles: true, composed: true }),
+      )
+    touch('pointerdown', 1, left + 50, top + 50)
+    touch('pointerdown', 2, right - 50, bottom - 50)
+    for (let step = 1; step <= 10; step++) touch('pointermove', 2, right - 50 - 10 * step, bottom - 50 - 10 * step)
+    for (const finger of [1, 2]) touch('pointerup', finger, left, top)
   })
-  expect(corners).toEqual(['51,85,119,255', '51,85,119,255'])
+  await app.tap('确认')
+  expect(await cornersOf(tile)).toEqual(['51,85,119,255', '51,85,119,255'])
 })
 
 test('the photo requirements open by their address', async ({ app }) => {

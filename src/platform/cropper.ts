@@ -12,8 +12,8 @@ const template = `<cropper-canvas style="height: 100%">
   </cropper-selection>
 </cropper-canvas>`
 
-/** In px: a smaller frame could no longer be taken hold of. */
-const SMALLEST_FRAME = 60
+/** In px: between its corners, a smaller frame could no longer be taken hold of. */
+const SMALLEST_FRAME = 132
 
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most))
 
@@ -29,19 +29,28 @@ export async function frameSquare(file: File, container: HTMLElement) {
     URL.revokeObjectURL(source.src)
   }
 
+  const canvas = cropper.getCropperCanvas() ?? container
+
   // The frame stays on the picture, and slides along its edge.
   frame.addEventListener('change', (event) => {
     const { x, y, width } = (event as CustomEvent<{ x: number; y: number; width: number }>).detail
-    const [outer, inner] = [cropper.getCropperCanvas() ?? container, picture].map((each) =>
-      each.getBoundingClientRect(),
-    )
-    if (!outer || !inner) return
-    const size = within(width, SMALLEST_FRAME, Math.min(inner.width, inner.height))
+    const [outer, inner] = [canvas.getBoundingClientRect(), picture.getBoundingClientRect()]
+    const most = Math.min(inner.width, inner.height)
+    const size = within(width, Math.min(SMALLEST_FRAME, most), most)
     const left = within(x, inner.left - outer.left, inner.right - outer.left - size)
     const top = within(y, inner.top - outer.top, inner.bottom - outer.top - size)
     if (Math.hypot(left - x, top - y, size - width) < 0.01) return
     event.preventDefault()
     frame.$change(left, top, size, size)
+  })
+
+  // Two fingers move and shrink the picture, which goes on covering the frame.
+  canvas.addEventListener('action', () => {
+    const hole = frame.getBoundingClientRect()
+    const { width, height } = picture.getBoundingClientRect()
+    picture.$scale(Math.max(1, hole.width / width, hole.height / height))
+    const { left, top, right, bottom } = picture.getBoundingClientRect()
+    picture.$move(within(0, hole.right - right, hole.left - left), within(0, hole.bottom - bottom, hole.top - top))
   })
 
   /** What is framed, as a PNG with sides of that many pixels, under the picture's own name. */
