@@ -109,3 +109,11 @@ test('a forced update hands its store address to the system', async ({ app, page
   await app.tap('立即跳转更新')
   await expect.poll(() => calls).toContain('AppLauncher.openUrl')
 })
+
+test('a page whose reply hangs is left by its arrow, the only way back on an iPhone', async ({ app, page }) => {
+  await app.hold(/selectTemplate/)
+  await app.startOn('/pages/goodsTemplate/goodsTemplate')
+  await expect(page.locator('.loading-overlay')).toBeVisible()
+  await app.tap('返回')
+  await expect(app.text('退出登录')).toBeVisible()
+})

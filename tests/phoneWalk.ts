@@ -11,8 +11,8 @@ export async function android(page: Page) {
   await page.exposeFunction('nativeCall', (plugin: string, method: string, options: Options = {}) => {
     const { prefixedKey, data, access } = options
     calls.push(`${plugin}.${method}`)
-    // A download on a poor line, or a geocoder that doesn't answer.
-    if (/saveVideo|reverseGeocode/.test(method)) return new Promise(() => {})
+    // A download on a dead line.
+    if (method === 'saveVideo') return new Promise(() => {})
     if (method === 'internalSetItem' && Number(access) === THIS_PHONE_ONLY) keystore.set(prefixedKey, data)
     return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true }
   })

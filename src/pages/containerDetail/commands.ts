@@ -60,7 +60,7 @@ export async function withdraw({ machineId }: api.DoorRef) {
 }
 
 async function isOnSale(door: api.DoorRef) {
-  const detail = dataOf(await withOverlay(() => api.getMachineDetail(door)))
+  const detail = dataOf(await withOverlay(() => api.getMachineDetail(door), undefined, true))
   return detail?.companyMachineStatusVOList?.[0]?.operaStatus === 'ABLE'
 }
 

@@ -40,7 +40,7 @@ export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
   async function routeInItsOrganization(alarm: NotifyMessage) {
     const id = alarm.organizationId ?? user.organizationId ?? ''
     if (String(id) !== String(user.organizationId)) {
-      const organization = dataOf(withData(await withOverlay(() => getDetailInfo({ id }))))
+      const organization = dataOf(withData(await withOverlay(() => getDetailInfo({ id }), undefined, true)))
       if (!isShown.value) return
       const name = `${isEmpty(organization.organizationName)}(${organization.organizationId})`
       await confirmWrite(

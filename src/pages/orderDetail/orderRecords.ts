@@ -45,7 +45,7 @@ export function useOrderRecords() {
 
   /** The screen takes no tap meanwhile, since its buttons may be about to change. */
   const refresh = (...outdated: Loaded<unknown>[]) =>
-    withOverlay(() => Promise.all(outdated.map((part) => part.refresh())))
+    withOverlay(() => Promise.all(outdated.map((part) => part.refresh())), undefined, true)
 
   /** The order's money may have moved, here or on a page above. */
   function showChange(outdated: Iterable<Loaded<unknown>>) {
