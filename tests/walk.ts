@@ -106,8 +106,8 @@ export class App {
       await this.page.evaluate((value) => {
         Object.defineProperty(document, 'visibilityState', { value, configurable: true })
         document.dispatchEvent(new Event('visibilitychange'))
-        // What the phone's container says.
-        dispatchEvent(new Event(value === 'hidden' ? 'App.pause' : 'App.resume'))
+        // What Android's container says.
+        dispatchEvent(Object.assign(new Event('App.appStateChange'), { isActive: value === 'visible' }))
       }, value)
     }
   }
