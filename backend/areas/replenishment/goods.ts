@@ -12,7 +12,7 @@ import { salesStatusAt } from '../../records/salesStatus'
 import { settingsAt } from '../cabinets/settings'
 import { skuOf } from '../goods/rows'
 import { worker } from './jobs'
-import { jobAtDoor, jobById } from './openJobs'
+import { jobById, refillAtDoor } from './openJobs'
 
 function goodsAt(c: Context, { world }: Caller, { cabinet, door }: { cabinet: Cabinet; door: Door }) {
   const statusOf = salesStatusAt(world, cabinet, door)
@@ -32,13 +32,14 @@ export const calls = area()
   .get('/inventoryReplenishmentSkuApp/getSkuList/:merchantId/:machineId/:doorNum', (c) => {
     const who = worker(c)
     const target = doorOf(who, c.req.param())
-    jobAtDoor(who, target.door)
+    refillAtDoor(who, target.door)
     const list = pickingListsOf(who.world).get(target.door)
     const rows = goodsAt(c, who, target).map(({ stock, ...goods }) => {
       const line = list?.lines.find((each) => each.goods.skuId === goods.skuId)
       const plan = line && {
         replenishmentType: line.direction,
-        operType: line.direction,
+        // Only the plan's own direction is sure to be there.
+        operType: line.goods.skuId % 2 ? line.direction : undefined,
         suggestReplenish: line.suggested,
         confirmReplenish: line.confirmed,
         supplementNumber: line.confirmed,

@@ -45,7 +45,7 @@ function takeDoor(who: Caller, cabinet: Cabinet, door: Door) {
   if (!isOwn && isHeld(job)) throw new Refusal(1301, '其他人正在该柜门作业，请稍后再试')
   if (isOwn && !job.isGivenUp) {
     job.isGivenUp = true
-    throw new Refusal(1301, '该柜门有未完成的作业，再次扫码将重新开始')
+    throw new Refusal(1301, '该柜门有未完成的作业，请再次扫码')
   }
   closeJob(who, job)
 }
@@ -72,3 +72,6 @@ function ownJob(who: Caller, isWanted: (job: OpenJob) => boolean) {
 export const jobById = (who: Caller, id: unknown) => ownJob(who, (job) => job.ids.includes(Number(id)))
 
 export const jobAtDoor = (who: Caller, door: Door) => ownJob(who, (job) => job.door === door)
+
+export const refillAtDoor = (who: Caller, door: Door) =>
+  ownJob(who, (job) => job.door === door && job.tallyingType !== 'INVENTORY')

@@ -8,17 +8,18 @@ const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', dele
 const quantityOf = (line: Line, isStock: string) => toNumber(line[quantityField(isStock)])
 
 function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
-  const compared = (direction: Direction) => compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK)
-  return [...compared('REPLENISHMENT'), ...compared('REMOVE_SKU')].map(
-    (line): TallySkuChange => ({
-      skuName: line.skuName,
-      skuId: line.skuId,
-      operateSkuType: line.operateSkuType,
-      operateType: toNumber(line.skuIsDown) === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType),
-      skuIsDown: toNumber(line.skuIsDown),
-      finalReplenish: quantityOf(line, isStock) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
-    }),
-  )
+  const entriesFor = (direction: Direction) =>
+    compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK).map(
+      (line): TallySkuChange => ({
+        skuName: line.skuName,
+        skuId: line.skuId,
+        operateSkuType: line.operateSkuType,
+        operateType: toNumber(line.skuIsDown) === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType ?? direction),
+        skuIsDown: toNumber(line.skuIsDown),
+        finalReplenish: quantityOf(line, isStock) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
+      }),
+    )
+  return [...entriesFor('REPLENISHMENT'), ...entriesFor('REMOVE_SKU')]
 }
 
 function finalStockEntries(loaded: Lists, lists: Lists, isStock: string, mode: Mode) {

@@ -108,7 +108,11 @@ describe('a submission', () => {
     ['2', ['3 ADD_SKU REPLENISHMENT 1', '1 UPDATE_SKU REPLENISHMENT 8', '2 DEL_SKU REPLENISHMENT 7']],
   ])('of quantities names new, kept and deleted lines (isStock %s)', (isStock, expected) => {
     const loaded = prepareLists(
-      [putIn(1, { confirmReplenish: 5, supplementNumber: 8 }), putIn(2, { confirmReplenish: 4, supplementNumber: 7 })],
+      [
+        // Only its plan says which way it goes.
+        goods(1, { replenishmentType: 'REPLENISHMENT', confirmReplenish: 5, supplementNumber: 8 }),
+        putIn(2, { confirmReplenish: 4, supplementNumber: 7 }),
+      ],
       quantities,
     )
     const lists = {
