@@ -1,5 +1,5 @@
 import { DETAIL, startOnDetail } from './cabinetWalk'
-import { cards, typeDoor } from './doorWalk'
+import { cards, loseReply, typeDoor } from './doorWalk'
 import { expectHandy } from './handy'
 import { findCabinet } from './pickingWalk'
 import { type App, expect, test } from './walk'
@@ -112,21 +112,27 @@ test('nothing can be submitted while a scanned stock-taking runs, or until the g
   expect([openings.length, discards.length]).toEqual([4, 0])
 })
 
-test('a submission without a reply keeps the numbers, reads the stock again and can be sent anew', async ({
+test('after a submission without a reply the stock shows whether it has arrived, and the numbers stay', async ({
   app,
   page,
 }) => {
-  const reads = app.sentTo(/selectOnLineSkuToInventoryNew/)
+  const SUBMISSION = /uploadInventoryPictures/
+  async function submitUnheard() {
+    await app.tap('确认修改')
+    await app.answer('确定')
+    await expect(app.dialog).toContainText('操作结果未知')
+    await app.answer('确定')
+  }
   await startOnDetail(app, 2000001)
   await app.tap('修改库存')
   await count(app, 0).fill('77')
-  await page.route(/uploadInventoryPictures/, (route) => route.abort(), { times: 1 })
-  await app.tap('确认修改')
-  await app.answer('确定')
-  await expect(app.dialog).toContainText('操作结果未知')
-  await app.answer('确定')
-  await expect.poll(() => reads).toHaveLength(2)
-  await expect(count(app, 0)).toHaveValue('77')
+  await page.route(SUBMISSION, (route) => route.abort(), { times: 1 })
+  await submitUnheard()
+  await expect(rows(app).first()).toContainText('盈')
+  await loseReply(app, SUBMISSION)
+  await submitUnheard()
+  await expect(rows(app).first()).toContainText('当前库存：77')
+  await count(app, 0).fill('78')
   await app.tap('确认修改')
   await app.answer('确定')
   await app.expectToast('盘点完成！')

@@ -1,4 +1,15 @@
-import { cards, expectHome, named, nameOf, numberIn, savedKeys, scanDoor, stockAt, stockOf, typeDoor } from './doorWalk'
+import {
+  cards,
+  expectHome,
+  named,
+  nameOf,
+  numberIn,
+  scanDoor,
+  stockAt,
+  stockOf,
+  typeDoor,
+  unfinished,
+} from './doorWalk'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
@@ -52,7 +63,7 @@ test('a door is refilled as its list shows, under the id of its last opening', a
   await app.button('确认提交').dblclick()
   await expectHome(app, '配货成功！')
   expect(sent).toMatchObject([{ replenishmentId, machineCode: 'QM2000002' }])
-  expect(await savedKeys(app)).toEqual([])
+  expect(await unfinished(app)).toEqual([])
   expect(await stockAt(app, 'QM2000002')).toMatchObject(expected)
 })
 
@@ -79,10 +90,10 @@ test('after each reload the numbers, the added and the deleted lines are back, a
   const sent = app.sentTo(SUBMISSION)
   await app.tap('确认提交')
   await expect(app.dialog).toContainText('操作结果未知')
-  await app.answer('留在本页')
+  await app.answer('确定')
+  await app.expectToast('暂未提交成功，请重新提交')
   await app.tap('确认提交')
-  await app.answer('再次提交')
-  await app.expectToast('配货成功！')
+  await expectHome(app, '配货成功！')
   expect(sent[1]?.skus).toEqual(
     expect.arrayContaining([
       expect.objectContaining({ skuName: added, operateSkuType: 'ADD_SKU', finalReplenish: 12 }),
@@ -236,5 +247,5 @@ test('expiring goods are told, a weighing cabinet is not opened, and leaving dro
   await expect(app.dialog).toContainText('退出将不会保留数据')
   await app.answer('确定')
   await expectHome(app)
-  expect(await savedKeys(app)).toEqual([])
+  expect(await unfinished(app)).toEqual([])
 })

@@ -1,4 +1,15 @@
-import { cards, expectHome, nameOf, numberIn, savedKeys, scanDoor, stockAt, stockOf, typeDoor } from './doorWalk'
+import {
+  cards,
+  expectHome,
+  loseReply,
+  nameOf,
+  numberIn,
+  scanDoor,
+  stockAt,
+  stockOf,
+  typeDoor,
+  unfinished,
+} from './doorWalk'
 import { expectHandy } from './handy'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
@@ -10,6 +21,12 @@ const photograph = async (app: App, isBlank = false) =>
   choose(app, app.button('拍照'), [
     await (isBlank ? picture(app, 'a.png', 90, 90) : picture(app, 'a.png', 900, 1200, 900)),
   ])
+
+async function addGoods(app: App) {
+  await app.tap('添加补货')
+  await app.screen.locator('.qmv-tick-row').first().click()
+  await app.tap('确认添加')
+}
 
 test('what stands in the way of a job is told, and the scanner goes on', async ({ app }) => {
   await app.logIn(1)
@@ -82,7 +99,7 @@ test('a count outlives a reload and an opening of the door; a discarded one chan
   await app.page.goBack()
   await app.answer('确定')
   await expectHome(app)
-  expect(await savedKeys(app)).toEqual([])
+  expect(await unfinished(app)).toEqual([])
   expect(await stockAt(app, 'QM2000004')).toMatchObject({ [name]: 0 })
 })
 
@@ -134,7 +151,7 @@ test('a job with photos keeps its work through a refused photo, a failed upload 
   await expectHome(app, '配货成功！')
   const entry = expect.objectContaining({ finalReplenish: 33 })
   expect(sent).toMatchObject([PLACE, { ...PLACE, skus: expect.arrayContaining([entry]) }])
-  expect(await savedKeys(app)).toEqual([])
+  expect(await unfinished(app)).toEqual([])
 })
 
 test('a count is photographed in a cellar, but not with the location switched off', async ({ app }) => {
@@ -165,12 +182,35 @@ test('a count is photographed in a cellar, but not with the location switched of
   expect(sent).toMatchObject([{ address: 'GPS信号弱，无法获取定位', lng: '', lat: '' }])
 })
 
+test('unfinished work waits for its door through a kill, a count elsewhere and a lost scan', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await numberIn(cards(app).first()).fill('77')
+  await app.page.reload()
+  await app.expectTitle('扫码')
+  await app.tap('返回')
+  await scanDoor(app, '扫码盘点', 'QM2000004')
+  await numberIn(cards(app).first()).fill('5')
+  await app.tap('确认提交')
+  await expectHome(app, '盘点完成！')
+
+  await app.tap('扫码配货')
+  await loseReply(app, /verifyByShoppingCode/)
+  await app.scan('QM2000002')
+  await app.expectToast('没有收到结果，请重新扫码')
+  await app.scan('QM2000002')
+  await expect(app.dialog).toContainText(/QM2000002有.+填写的配货数据尚未提交，是否继续？/)
+  await expectHandy(app)
+  await app.answer('继续')
+  await expect(numberIn(cards(app).first())).toHaveValue('77')
+  await app.tap('确认提交')
+  await expectHome(app, '配货成功！')
+})
+
 test('goods that go off shelf before the voucher stop it, and the back key waits for a submission', async ({ app }) => {
   await app.logIn(1)
   await scanDoor(app, '扫码配货', 'QM2000001')
-  await app.tap('添加补货')
-  await app.screen.locator('.qmv-tick-row').first().click()
-  await app.tap('确认添加')
+  await addGoods(app)
   await numberIn(cards(app).first()).fill('9')
   async function takeVoucher() {
     await app.tap('确认配货信息无误，下一步')
@@ -211,7 +251,6 @@ for (const { entry, goods, opening, submission } of [
     await refuse(goods, 50126)
     await scanDoor(app, entry, 'QM2000004')
     await expectHome(app, '不能继续')
-    expect(await savedKeys(app)).toEqual([])
 
     await scanDoor(app, entry, 'QM2000002')
     await numberIn(cards(app).first()).fill('9')
@@ -221,7 +260,38 @@ for (const { entry, goods, opening, submission } of [
     await expect(app.dialog).toContainText('开门失败, 货柜未激活。')
     await app.answer('去激活')
     await expectHome(app)
-    expect(await savedKeys(app)).toEqual([])
+    await scanDoor(app, entry, 'QM2000002')
+    await expect(numberIn(cards(app).first())).toHaveValue('9')
+  })
+
+  test(`${entry} whose submission arrived unheard is told as submitted, at once or by the next tap`, async ({
+    app,
+  }) => {
+    await app.logIn(1)
+    const sent = app.sentTo(submission)
+    for (const code of ['QM2000002', 'QM2000004']) {
+      await scanDoor(app, entry, code)
+      if (entry === '扫码配货' && code === 'QM2000004') await addGoods(app)
+      const card = cards(app).first()
+      const [name, stock] = [await nameOf(card), await stockOf(card)]
+      await numberIn(card).fill('11')
+      await loseReply(app, submission)
+      if (code === 'QM2000004') await app.page.route(goods, (route) => route.abort(), { times: 1 })
+      await app.tap('确认提交')
+      await expect(app.dialog).toContainText('操作结果未知')
+      await app.answer('确定')
+      if (code === 'QM2000004') {
+        await app.expectToast('后端接口连接异常')
+        await app.tap('确认提交')
+      }
+      await expectHome(app, '已提交')
+      expect(await unfinished(app)).toEqual([])
+      expect(await stockAt(app, code)).toMatchObject({ [name]: entry === '扫码配货' ? stock + 11 : 11 })
+      await app.page.goBack()
+      await app.answer('确定')
+      await expectHome(app)
+    }
+    expect(sent).toHaveLength(2)
   })
 
   test(`${entry} can't be dropped while it is being submitted`, async ({ app }) => {

@@ -41,5 +41,19 @@ export async function stockAt(app: App, code: string, door?: string) {
   return Object.fromEntries(await Promise.all(all.map(async (card) => [await nameOf(card), await stockOf(card)])))
 }
 
-export const savedKeys = (app: App) =>
-  app.page.evaluate(() => Object.keys(localStorage).filter((key) => /^(tally|inventory)Data/.test(key)))
+/** The jobs that the phone still knows. */
+export const unfinished = (app: App) =>
+  app.page.evaluate(() =>
+    ['tallyData', 'inventoryData'].flatMap((key) => JSON.parse(localStorage.getItem(key) ?? '[]') as unknown[]),
+  )
+
+/** The back end carries the next such call out, and the phone never hears of it. */
+export const loseReply = (app: App, url: RegExp) =>
+  app.page.route(
+    url,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )

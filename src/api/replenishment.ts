@@ -1,6 +1,7 @@
 import { app } from '@/utils/address'
+import { Refusal } from '@/utils/errors'
 import { withData } from '@/utils/feedback'
-import type { Numeric, Wire } from '@/utils/records'
+import { answered, type Numeric, type Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { OssUploadCredential } from '@/utils/upload/form'
 import type { DoorRef, MachineId } from './cabinet'
@@ -19,7 +20,7 @@ export const SCAN_INVENTORY_RUNNING = 132015
 export const WRONG_KIND_OF_CODE = 132004
 export const NOT_ACTIVATABLE = 132005
 export const ACTIVATION_REFUSED = 132006
-/** The back end won't list the job's goods, so the job can't be done. */
+/** The back end won't list the job's goods: it has ended, or can't be done. */
 export const GOODS_WITHHELD = [50126, 41022]
 
 interface DoorByCode {
@@ -164,12 +165,12 @@ export const activityMachine = (code: string) =>
 export const getMachineDoorNum = (query: { machineCode: string }) =>
   read<Wire<{ doors: number }> | null>(app`/replenishmentApp/getMachineDoorNumApp`, { query })
 
-/** Opens a job. */
+/** Opens a job. Nothing has to be verified where the reply is lost: the same call finds the job, or opens it anew. */
 export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
   write<ShoppingCodeVerifyResult | null>(
     app`/inventoryReplenishmentSkuApp/verifyByShoppingCode/${query.tallyingType}/${query.shoppingCode}`,
     // A correction's page opens its job by itself, and its question on leaving must not lie under the overlay.
-    { query, answers, hideLoading: !!query.inventoryType, incidental: !!query.inventoryType },
+    { query, answers, hideLoading: !!query.inventoryType, incidental: true },
   ).then(withData)
 
 export const verifyReplenishmentData = (query: DoorByCode) =>
@@ -186,7 +187,7 @@ export const inventoryOpenDoor = (query: DoorByCode) =>
 export const getInventorySkuList = (query: MerchantDoor) =>
   read<TallySku[] | null>(
     app`/inventoryReplenishmentSkuApp/getSkuList/${query.merchantId}/${query.machineId}/${query.doorNum}`,
-    { query },
+    { query, answers: GOODS_WITHHELD },
   )
 
 export const getMerchantMachineDynamicSalesSkuList = (body: MerchantDoor & { dynamicSalesStatus: 'UNSALABLE' }) =>
@@ -209,14 +210,22 @@ export const getTallyingOrderCount = (query: MerchantDoor & { tallyingType: Tall
   read<Numeric | null>(app`/merchantMachineTallyingOrderApp/getMerchantMachineTallyingOrderCount`, { query })
 
 export const getInventoryData = (inventoryId: JobId, query: DoorByCode) =>
-  read<Inventory | null>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, { query })
+  read<Inventory | null>(app`/inventoryApp/selectOnLineSkuToInventoryNew/${inventoryId}`, {
+    query,
+    answers: GOODS_WITHHELD,
+  }).then(withData)
 
 export const submitInventoryData = (body: InventoryCount & (Place | typeof WITHOUT_PHOTO)) =>
   write(app`/inventoryApp/uploadInventoryPictures`, { body })
 
-/** Discards a stock-taking. */
+/** Discards a stock-taking; one that has ended is none to discard. */
 export const cleanInventory = (inventoryId: JobId) =>
-  write(app`/inventoryApp/cleanInventory/${inventoryId}`, { incidental: true })
+  write(app`/inventoryApp/cleanInventory/${inventoryId}`, { incidental: true, answers: GOODS_WITHHELD }).catch(
+    (error: unknown) => {
+      if (error instanceof Refusal) return answered(null)
+      throw error
+    },
+  )
 
 export const getAliUrl = (query: { replenishmentId: JobId }) =>
   read<OssUploadCredential>(app`/replenishmentApp/getUploadAndLocationOssToken`, { query })

@@ -1,13 +1,15 @@
 import { onUnmounted } from 'vue'
 import * as api from '@/api/replenishment'
-import { openPage, outdateTab, usePage } from '@/stack'
+import { openPage, outdateTab, useIsShown, usePage } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
+import { doorSuffix } from '@/utils/cabinetCode'
+import { formatTimestamp } from '@/utils/dates'
 import { onRefusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
 import { baseUrl } from '@/utils/request/wire'
 import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
 import { type Entry, type Job, pickingListNotice } from './job'
-import { inventoryData, tallyData } from './unfinishedWork'
+import { inventoryData, tallyData, type Unfinished } from './unfinishedWork'
 
 /** `type` 1 refills a door, 2 counts its stock; `isStock` is the way of refilling as it was last read. */
 export type EntryQuery = { from: 'replenish' | 'active'; type?: '1' | '2'; isStock?: string }
@@ -21,9 +23,10 @@ export const ASK_FOR_ACTIVATION = '若您的首页没有激活入口，请联系
 export function useEntering() {
   const page = usePage('/pages/barcode/barcode', '/pages/barcode/code')
   const isCount = page.query.type === '2'
-  const record = isCount ? inventoryData : tallyData
+  const unfinished = isCount ? inventoryData : tallyData
   // The back key works while a call runs, and who has gone back wants no job.
   let hasLeft = false
+  const isShown = useIsShown()
   onUnmounted(() => (hasLeft = true))
 
   function openWork(job: Job) {
@@ -39,6 +42,23 @@ export function useEntering() {
     await page.close()
   }
 
+  /** Where a door is verified anew, work that was left there may still be wanted. */
+  async function askToGoOn(job: Job, { stage, time, entered }: Unfinished) {
+    const door = job.machineCode + doorSuffix(job)
+    const work = `${formatTimestamp(time, 'M月D日HH:mm')}填写的${isCount ? '盘点' : '配货'}数据`
+    if (stage === 'sent')
+      return $showModal({ content: `${door}在${work}可能已提交，请先核对库存，以免重复提交！`, delCancel: true })
+    if (entered === undefined) return
+    const question = { content: `${door}有${work}尚未提交，是否继续？`, confirmVal: '继续', cancelVal: '重新开始' }
+    const goesOn = await $showModal(question).then(
+      () => true,
+      () => false,
+    )
+    if (goesOn || !isShown.value) return
+    await $showModal({ content: '重新开始将清除已填写的数据，确定要操作吗？' })
+    unfinished.update(job, { entered: undefined })
+  }
+
   /** Opens or resumes the door's job. A typed code has no `scan`; that goes into the log. */
   async function enter(entry: Entry, { machineType, isStock }: Pick<Job, 'machineType' | 'isStock'>, scan?: object) {
     if (hasLeft) return
@@ -52,18 +72,23 @@ export function useEntering() {
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
       [api.DOOR_OCCUPIED]: ({ msg }) => {
-        const job = record.resumable(owner, entry)
+        const job = unfinished.resumable(owner, entry)
         return job ? openWork(job) : toast(msg)
       },
     })
     const found = dataOf(
-      await api.verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED]).catch(answers),
+      await api.verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED]).catch((error) => {
+        if (error instanceof RequestError && error.code === undefined)
+          toast(`没有收到结果，请${scan ? '重新扫码' : '重试'}`)
+        return answers(error)
+      }),
     )
-    if (hasLeft) return
     const notice = pickingListNotice(found, ',')
-    if (notice) return $showModal(notice)
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
-    record.begin(job)
+    const left = notice ? undefined : unfinished.begin(job)
+    if (hasLeft) return
+    if (notice) return $showModal(notice)
+    if (left) await askToGoOn(job, left)
     await openWork(job)
   }
 

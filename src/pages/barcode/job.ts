@@ -1,5 +1,5 @@
 import type { PickingListState, ShoppingCodeVerifyResult } from '@/api/replenishment'
-import type { CabinetCode } from '@/utils/cabinetCode'
+import { type CabinetCode, doorKey } from '@/utils/cabinetCode'
 
 /** A door as it was scanned or typed. */
 export interface Entry {
@@ -22,6 +22,8 @@ export function isSameJob(job: Job, owner: string, { shoppingCode, doorNum }: En
   const names = [job.entry, { shoppingCode: job.machineCode, doorNum: job.doorNum }]
   return job.owner === owner && names.some((name) => name.shoppingCode === shoppingCode && name.doorNum === doorNum)
 }
+
+export const isSameDoor = (a: Job, b: Job) => a.owner === b.owner && doorKey(a) === doorKey(b)
 
 /** Tells of the picking list's goods that have gone off shelf, if any have. */
 export function offShelfNotice(state: PickingListState, separator: string, advice = '请先上架后再进行扫码配货！') {

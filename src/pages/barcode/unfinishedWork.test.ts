@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Job } from './job'
 
@@ -19,66 +20,72 @@ async function startApp() {
 }
 
 const entry = { shoppingCode: 'R77', doorNum: 'RIGHT_DOOR' }
-const job = { machineCode: 'QM1', doorNum: 'RIGHT_DOOR', owner: 'lin', entry } as Job
-const goods = (skuId: number) => ({ skuId, stock: 5, systemStock: 5, switchState: false })
-
-async function beginWork() {
-  const store = await startApp()
-  const [first, second] = [goods(1), goods(2)]
-  const work = { inventoryId: 1, machineId: 1, onLineSkuList: [first, second] }
-  store.begin(job)
-  store.save(work)
-  return { store, work, first, second }
-}
-
-const countsAfterRestart = async () =>
-  (await startApp()).load()?.onLineSkuList.map(({ skuId, stock }) => `${skuId}:${stock}`)
+const job = { machineId: 1, machineCode: 'QM1', doorNum: 'RIGHT_DOOR', inventoryId: 5, owner: 'lin', entry } as Job
+const elsewhere = { ...job, machineId: 2, machineCode: 'QM2', entry: { ...entry, shoppingCode: 'R78' } }
 
 beforeEach(() => {
   phone.texts.clear()
   phone.room = Infinity
+  vi.useRealTimers()
 })
 
 test.each([
   ['by its sticker', 'lin', entry, true],
   ['by the typed code and its door', 'lin', { ...entry, shoppingCode: 'QM1' }, true],
   ['at the other door', 'lin', { shoppingCode: 'QM1', doorNum: 'DEFAULT_DOOR' }, false],
-  ['at another cabinet', 'lin', { ...entry, shoppingCode: 'R78' }, false],
+  ['at another cabinet', 'lin', { ...entry, shoppingCode: 'R79' }, false],
   ['by somebody else', 'zhao', entry, false],
 ])('resuming %s', async (_, owner, scanned, isResumed) => {
-  await beginWork()
+  ;(await startApp()).begin(job)
   expect((await startApp()).resumable(owner, scanned)).toEqual(isResumed ? job : undefined)
 })
 
-test('a number stays with its line when the lines move', async () => {
-  const { store, work, first, second } = await beginWork()
-  store.edit(work, first, { stock: 8 })
-  work.onLineSkuList.unshift(goods(3))
-  store.save(work)
-  store.edit(work, second, { stock: 0 })
-  expect(await countsAfterRestart()).toEqual(['3:5', '1:8', '2:0'])
+test('work outlives a job at another door, one of somebody else, and a week; the next job there goes on with it', async () => {
+  const store = await startApp()
+  store.begin(job)
+  store.update(job, { entered: 'mine' })
+  store.begin(elsewhere)
+  store.begin({ ...job, owner: 'zhao' })
+  store.end(elsewhere)
+
+  const restarted = await startApp()
+  const typed = { ...entry, shoppingCode: 'QM1' }
+  expect(restarted.begin({ ...job, inventoryId: 6, entry: typed })).toMatchObject({ job, entered: 'mine' })
+  expect(restarted.enteredAt(job)).toBe('mine')
+  expect(restarted.resumable('lin', typed)?.inventoryId).toBe(6)
+
+  vi.useFakeTimers({ now: dayjs().add(8, 'day').valueOf() })
+  restarted.begin(elsewhere)
+  expect(restarted.enteredAt(job)).toBeUndefined()
+})
+
+test('work that may have been submitted is told of, and never entered again', async () => {
+  const store = await startApp()
+  store.begin(job)
+  store.update(job, { entered: 'mine', stage: 'sent' })
+  expect(store.begin(job)?.stage).toBe('sent')
+  expect(store.enteredAt(job)).toBeUndefined()
+})
+
+test('a job that the back end has ended is not resumed, and one that has been done not saved again', async () => {
+  const store = await startApp()
+  store.begin(job)
+  store.update(job, { entered: 'mine', stage: 'over' })
+  expect(store.resumable('lin', entry)).toBeUndefined()
+  store.end(job)
+  store.update(job, { entered: 'mine' })
+  expect(store.enteredAt(job)).toBeUndefined()
 })
 
 test('a failed save is told, spoils no earlier one, and is made up for', async () => {
-  const { store, work, first, second } = await beginWork()
-  store.edit(work, first, { stock: 8 })
-  phone.room = 100
-  work.onLineSkuList.unshift(goods(3))
-  store.save(work)
-  store.edit(work, first, { stock: 9 })
-  expect(phone.toast).toHaveBeenCalledTimes(2)
-  expect(await countsAfterRestart()).toEqual(['1:8', '2:5'])
-  phone.room = Infinity
-  store.edit(work, second, { stock: 1 })
-  expect(await countsAfterRestart()).toEqual(['3:5', '1:9', '2:1'])
-})
-
-test('a new job gets nothing of the last, and an ended one is not saved again', async () => {
-  const { store, work, first } = await beginWork()
-  store.edit(work, first, { stock: 8 })
+  const store = await startApp()
   store.begin(job)
-  expect([store.load(), store.resumable('lin', entry)]).toEqual([undefined, undefined])
-  store.end()
-  store.edit(work, first, { stock: 9 })
-  expect(phone.texts.size).toBe(0)
+  store.update(job, { entered: 'early' })
+  phone.room = 10
+  store.update(job, { entered: 'late' })
+  expect(phone.toast).toHaveBeenCalledOnce()
+  expect((await startApp()).enteredAt(job)).toBe('early')
+  phone.room = Infinity
+  store.update(job)
+  expect((await startApp()).enteredAt(job)).toBe('late')
 })

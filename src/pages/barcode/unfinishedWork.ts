@@ -1,98 +1,71 @@
-import type { Inventory } from '@/api/replenishment'
+import dayjs from 'dayjs'
 import { toast } from '@/utils/feedback'
 import { deepCopy } from '@/utils/lists'
 import { stored } from '@/utils/storageUtil'
-import type { CountedSku } from '../checkInventory/counts'
-import { allLines, type Lists, type Mode } from '../tallyList/lines'
-import { type Entry, isSameJob, type Job } from './job'
+import { type Entry, isSameDoor, isSameJob, type Job } from './job'
 
-/** What has been entered since the work was last saved whole, by the line's place in it. */
-interface Edits {
-  revision: number
-  lines: Record<number, object>
+/** How far the back end has come with a job, as far as the phone knows. */
+type Stage =
+  /** It keeps the door for it. */
+  | 'open'
+  /** It has been sent the work, and hasn't answered yet. */
+  | 'sent'
+  /** It knows the job no more, so the work needs a new one. */
+  | 'over'
+
+export interface Unfinished {
+  job: Job
+  stage: Stage
+  /** When the phone last heard of it. */
+  time: number
+  /** What its page wants back; nothing until something has been entered. */
+  entered?: unknown
 }
 
-/**
- * The one job of a kind that is under way on this phone. A number that is entered is saved apart from the lists,
- * so that a tap at a door of hundreds of goods doesn't write them all.
- */
-function unfinishedWork<Work extends object>(key: string, linesOf: (work: Work) => object[]) {
-  type Saved = { configInfo: Job; revision: number; work?: Work }
-  const [getSaved, setSaved, removeSaved] = stored<Saved>(key, undefined, (found) => !!found.configInfo?.entry)
-  const [getEdits, setEdits, removeEdits] = stored<Edits>(`${key}Edits`, undefined, (found) => !!found.lines)
-  let isOnPhone = true
+const DAYS_KEPT = 7
 
-  function note(isSaved: boolean) {
-    isOnPhone = isSaved
-    if (!isSaved) toast('保存失败，关闭应用会丢失已填写的数据，请尽快提交')
-  }
+const isWorthKeeping = ({ stage, entered, time }: Unfinished) =>
+  (stage === 'sent' || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
 
-  // Edits of an earlier revision are in the lists already, where their lines may have moved.
-  function edits(saved: Saved) {
-    const found = getEdits()
-    return found?.revision === saved.revision ? found.lines : {}
-  }
+/** The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. */
+function unfinishedWork(key: string) {
+  const [getAll, setAll] = stored<Unfinished[]>(key, [], Array.isArray)
+  const find = (job: Job) => getAll().find((each) => isSameDoor(each.job, job))
+  const others = (job: Job) => getAll().filter((each) => !isSameDoor(each.job, job))
 
-  function end() {
-    removeSaved()
-    removeEdits()
-  }
-
-  /** Once the job has ended, nothing is saved. */
-  function save(work: Work) {
-    const saved = getSaved()
-    if (saved) note(setSaved({ ...saved, work, revision: saved.revision + 1 }))
+  function save(work: Unfinished) {
+    if (!setAll([work, ...others(work.job).filter(isWorthKeeping)]))
+      toast('保存失败，关闭应用会丢失已填写的数据，请尽快提交')
   }
 
   return {
-    end,
-    save,
-
-    begin(configInfo: Job) {
-      end()
-      note(setSaved({ configInfo, revision: 0 }))
+    /** Gives what was left at this door. The new job goes on with it, unless it may have been submitted. */
+    begin(job: Job) {
+      const left = find(job)
+      save({ job, stage: 'open', time: Date.now(), entered: left?.stage === 'sent' ? undefined : left?.entered })
+      return left
     },
 
-    /** The job that this user has begun to work on at this door. */
+    /** The job that this user has under way at this door. */
     resumable(owner: string, entry: Entry) {
-      const saved = getSaved()
-      return saved?.work && isSameJob(saved.configInfo, owner, entry) ? deepCopy(saved.configInfo) : undefined
+      const found = getAll().find(({ job, stage }) => stage !== 'over' && isSameJob(job, owner, entry))
+      return found && deepCopy(found.job)
     },
 
-    load() {
-      const saved = getSaved()
-      if (!saved?.work) return undefined
-      const [work, entered] = [deepCopy(saved.work), edits(saved)]
-      for (const [place, line] of linesOf(work).entries()) Object.assign(line, entered[place])
-      return work
+    stageOf: (job: Job) => find(job)?.stage,
+    enteredAt: <Entered>(job: Job) => find(job)?.entered as Entered | undefined,
+
+    /** Once the job has ended, nothing is saved. */
+    update(job: Job, change: Partial<Pick<Unfinished, 'stage' | 'entered'>> = {}) {
+      const work = find(job)
+      if (work) save({ ...work, ...change, job, time: Date.now() })
     },
 
-    /** Changes a line of the work that was last saved, and saves that. */
-    edit<Line extends object>(work: Work, line: Line, change: Partial<Line>) {
-      Object.assign(line, change)
-      const saved = getSaved()
-      if (!saved || !isOnPhone) return save(work)
-      const [entered, place] = [edits(saved), linesOf(work).indexOf(line)]
-      note(setEdits({ revision: saved.revision, lines: { ...entered, [place]: { ...entered[place], ...change } } }))
-    },
-
-    /** Changes the job itself, and saves that. */
-    editJob(job: Job, change: Partial<Job>) {
-      Object.assign(job, change)
-      const saved = getSaved()
-      if (saved) note(setSaved({ ...saved, configInfo: job }))
-    },
+    end: (job: Job) => void setAll(others(job)),
   }
 }
 
-export interface TallyWork {
-  skuList: Lists
-  /** As first loaded, against which the submission is measured. */
-  originalList: Lists
-  mode: Mode
-}
+export type UnfinishedWork = ReturnType<typeof unfinishedWork>
 
-export type InventoryWork = Omit<Inventory, 'onLineSkuList'> & { onLineSkuList: CountedSku[] }
-
-export const tallyData = unfinishedWork<TallyWork>('tallyData', (work) => allLines(work.skuList))
-export const inventoryData = unfinishedWork<InventoryWork>('inventoryData', (work) => work.onLineSkuList)
+export const tallyData = unfinishedWork('tallyData')
+export const inventoryData = unfinishedWork('inventoryData')

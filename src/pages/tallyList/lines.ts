@@ -38,6 +38,15 @@ export interface Line extends TallySku {
 
 export type Lists = Record<Direction, Line[]>
 
+/** A distribution or tally as it is worked on. */
+export interface TallyWork {
+  mode: Mode
+  /** As the back end lists it, against which the submission is measured. */
+  planned: Lists
+  /** With what has been entered already. */
+  lists: Lists
+}
+
 export const allLines = (lists: Lists) => [...lists.REPLENISHMENT, ...lists.REMOVE_SKU]
 
 export const isOffShelf = (line: TallySku) => line.operType === 'SOLD_OUT' || line.operateType === 'SOLD_OUT'

@@ -1,18 +1,27 @@
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Direction } from '@/api/replenishment'
 import { type GoodsSearch, matchesSearch } from '@/utils/stockCount'
-import { type TallyWork, tallyData } from '../barcode/unfinishedWork'
-import { type Line, type Lists, notListed, oneFill, SORT_OPTIONS, type SortOption, sortLines } from './lines'
+import type { Job } from '../barcode/job'
+import { tallyData } from '../barcode/unfinishedWork'
+import { enteredIn } from './entered'
+import {
+  type Line,
+  type Lists,
+  notListed,
+  oneFill,
+  SORT_OPTIONS,
+  type SortOption,
+  sortLines,
+  type TallyWork,
+} from './lines'
 
 /** Each line is followed by its own card, so that a tap draws that card alone. */
 const followed = (lines: Line[]) => lines.map((line) => shallowReactive(line))
 
 /** The lists of a job as they are worked on and shown. Every change is saved at once. */
-export function useLists(start: TallyWork) {
-  const { REPLENISHMENT, REMOVE_SKU } = start.skuList
+export function useLists(job: Job, { mode, planned, lists: { REPLENISHMENT, REMOVE_SKU } }: TallyWork) {
   const lists = shallowRef<Lists>({ REPLENISHMENT: followed(REPLENISHMENT), REMOVE_SKU: followed(REMOVE_SKU) })
-  const work = () => ({ ...start, skuList: lists.value })
-  tallyData.save(work())
+  const save = () => tallyData.update(job, { entered: enteredIn(lists.value, planned, mode) })
 
   const search = shallowRef<GoodsSearch>({})
   const sort = shallowRef<SortOption>(SORT_OPTIONS[0])
@@ -30,7 +39,7 @@ export function useLists(start: TallyWork) {
 
   function change(direction: Direction, changed: (lines: Line[]) => Line[]) {
     lists.value = { ...lists.value, [direction]: followed(changed(lists.value[direction])) }
-    tallyData.save(work())
+    save()
   }
 
   return {
@@ -39,7 +48,10 @@ export function useLists(start: TallyWork) {
     search,
     sort,
     change,
-    edit: (line: Line, edited: Partial<Line>) => tallyData.edit(work(), line, edited),
+    edit(line: Line, edited: Partial<Line>) {
+      Object.assign(line, edited)
+      save()
+    },
     remove: (direction: Direction, line: Line) => change(direction, (lines) => lines.filter((each) => each !== line)),
 
     /** As `change`, and ends a search that might hide the new lines. */
@@ -49,8 +61,8 @@ export function useLists(start: TallyWork) {
     },
 
     fillShown() {
-      for (const line of shown.value.REPLENISHMENT) Object.assign(line, oneFill(line, start.mode))
-      tallyData.save(work())
+      for (const line of shown.value.REPLENISHMENT) Object.assign(line, oneFill(line, mode))
+      save()
     },
   }
 }

@@ -2,7 +2,7 @@ import { onUnmounted, ref } from 'vue'
 import * as api from '@/api/replenishment'
 import { isSignedIn } from '@/store/user'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
-import { HandledError, onRefusal } from '@/utils/errors'
+import { HandledError, onRefusal, Refusal } from '@/utils/errors'
 import { confirmWrite, dataOf } from '@/utils/feedback'
 import { useLoaded } from '@/utils/loaded'
 
@@ -26,7 +26,7 @@ export function useStockTaking(machineCode: string, doorNum: string) {
     if (job && isSignedIn()) dataOf(await api.cleanInventory(job.inventoryId))
   }
 
-  const inventory = useLoaded(async () => {
+  async function readGoods() {
     job ??= await open()
     if (hasLeft) {
       await discard()
@@ -34,6 +34,16 @@ export function useStockTaking(machineCode: string, doorNum: string) {
     }
     merchantId.value = job.merchantId
     return api.getInventoryData(job.inventoryId, { machineCode, doorNum })
+  }
+
+  const inventory = useLoaded(() => {
+    const isNew = !job
+    return readGoods().catch((error: unknown) => {
+      if (isNew || !(error instanceof Refusal)) throw error
+      // A submission has arrived without a reply, and ended the stock-taking. Another one shows what it has changed.
+      job = undefined
+      return readGoods()
+    })
   })
 
   onUnmounted(() => {
