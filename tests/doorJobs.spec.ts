@@ -177,12 +177,17 @@ test('a count is photographed in a cellar, but not with the location switched of
   await photograph(app)
   await expect(app.text('识别成功！')).toBeVisible()
   const sent = app.sentTo(/uploadInventoryPictures/)
+  await loseReply(app, /uploadInventoryPictures/)
   await app.tap('提交凭证,确认理货')
-  await expectHome(app, '盘点完成！')
+  await expect(app.dialog).toContainText('操作结果未知')
+  await app.answer('确定')
+  await expectHome(app, '已提交')
   expect(sent).toMatchObject([{ address: 'GPS信号弱，无法获取定位', lng: '', lat: '' }])
 })
 
-test('unfinished work waits for its door through a kill, a count elsewhere and a lost scan', async ({ app }) => {
+test('unfinished work waits for its door through a kill, a count elsewhere and a lost scan, but not once it may be submitted', async ({
+  app,
+}) => {
   await app.logIn(1)
   await scanDoor(app, '扫码配货', 'QM2000002')
   await numberIn(cards(app).first()).fill('77')
@@ -203,8 +208,20 @@ test('unfinished work waits for its door through a kill, a count elsewhere and a
   await expectHandy(app)
   await app.answer('继续')
   await expect(numberIn(cards(app).first())).toHaveValue('77')
+
+  // It arrives, but neither its reply nor the goods that would tell come through.
+  await loseReply(app, /addReplenishmentDetailSkuApp/)
+  await app.page.route(/getSkuList/, (route) => route.abort(), { times: 1 })
   await app.tap('确认提交')
-  await expectHome(app, '配货成功！')
+  await app.answer('确定')
+  await app.expectToast('后端接口连接异常')
+  await app.page.goBack()
+  await expect(app.dialog).toContainText('可能已提交')
+  await app.answer('确定')
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await expect(app.dialog).toContainText(/QM2000002在.+填写的配货数据可能已提交，请先核对库存/)
+  await app.answer('确定')
+  await expect(app.text('补货商品(0)')).toBeVisible()
 })
 
 test('goods that go off shelf before the voucher stop it, and the back key waits for a submission', async ({ app }) => {

@@ -104,10 +104,11 @@ export function useEntering() {
       if (error instanceof RequestError && error.code === api.ACTIVATION_REFUSED)
         await page.finish('', PAST_THE_SCANNER)
       throw error
+    } finally {
+      // Its card there would go on refusing to open, also where an earlier reply was lost.
+      outdateTab('/pages/container/container')
     }
     toastSuccess('激活成功！')
-    // Its card there would go on refusing to open.
-    outdateTab('/pages/container/container')
   }
 
   return { enter, activate }

@@ -2,55 +2,39 @@ import { expect, test } from 'vitest'
 import type { TallySku } from '@/api/replenishment'
 import { deepCopy } from '@/utils/lists'
 import { enteredIn, withEntered } from './entered'
-import { type Mode, prepareLists, withGoods } from './lines'
+import { type Lists, type Mode, prepareLists, withGoods } from './lines'
 
 const mode: Mode = { isFinalStock: false, isCounting: false, usesPickingLists: true }
-const goods = (skuId: number, machineSkuStock: number): TallySku => ({
-  skuId,
-  skuName: `商品${skuId}`,
-  operType: 'REPLENISHMENT',
-  confirmReplenish: 3,
-  machineSkuStock,
-})
+const goods = (machineSkuStock: number, fields: Partial<TallySku> = {}) =>
+  [1, 2, 3].map((skuId) => ({ skuId, skuName: `商品${skuId}`, machineSkuStock, ...fields }))
+const plan = (stock: number) => goods(stock, { operType: 'REPLENISHMENT', confirmReplenish: 3 })
 
-/** One line keeps its plan, one has another number, one is deleted and one added. */
+/** The first line is as planned, the second has another number, the third is deleted, and a fourth added. */
 function workedOn() {
-  const planned = prepareLists([goods(1, 5), goods(2, 5), goods(3, 5)], mode)
-  const lists = withEntered(planned, undefined, mode)
-  const [first, second] = lists.REPLENISHMENT
-  if (second) second.confirmReplenish = 11
-  lists.REPLENISHMENT = withGoods(
-    [first, second].flatMap((line) => line ?? []),
-    [{ skuId: 4, skuName: '商品4' }],
-    'REPLENISHMENT',
-  )
-  return { planned, lists }
+  const planned = prepareLists(plan(5), mode)
+  const lists = withEntered(planned, undefined, plan(5), mode)
+  const kept = lists.REPLENISHMENT.slice(0, 2).map((line) => ({ ...line, confirmReplenish: line.skuId === 2 ? 11 : 3 }))
+  lists.REPLENISHMENT = withGoods(kept, [{ skuId: 4, skuName: '商品4' }], 'REPLENISHMENT')
+  return { planned, lists, entered: deepCopy(enteredIn(lists, planned, mode)) }
 }
 
-const numbers = (lists: ReturnType<typeof prepareLists>) =>
-  lists.REPLENISHMENT.map((line) => [line.skuId, line.confirmReplenish, line.machineSkuStock])
+const told = ({ REPLENISHMENT }: Lists) =>
+  REPLENISHMENT.map((line) => `${line.skuName}: ${line.machineSkuStock} + ${line.confirmReplenish}`)
 
-test('what was entered comes back after a restart, beside the stock of today', () => {
-  const { planned, lists } = workedOn()
-  const entered = deepCopy(enteredIn(lists, planned, mode))
-  expect(withEntered(planned, entered, mode)).toEqual(lists)
-  const today = prepareLists([goods(1, 4), goods(2, 4), goods(3, 4)], mode)
-  expect(numbers(withEntered(today, entered, mode))).toEqual([
-    [4, 1, 0],
-    [1, 3, 4],
-    [2, 11, 4],
-  ])
+test('what was entered comes back after a restart', () => {
+  const { planned, lists, entered } = workedOn()
+  expect(withEntered(planned, entered, plan(5), mode)).toEqual(lists)
 })
 
-test('a refill that was entered stays when its picking list has gone, and only that', () => {
-  const { planned, lists } = workedOn()
-  const left = withEntered(prepareLists([], mode), enteredIn(lists, planned, mode), mode)
-  expect(left.REPLENISHMENT.map(({ skuId }) => skuId)).toEqual([4, 2])
+test.each([
+  ['on another day', plan(4), ['商品4: 0 + 1', '商品1: 4 + 3', '商品2: 4 + 11']],
+  ['once the picking list has gone', goods(8), ['商品4: 0 + 1', '商品2: 8 + 11']],
+])('%s it stands beside the stock of then', (_, rows, expected) => {
+  expect(told(withEntered(prepareLists(rows, mode), workedOn().entered, rows, mode))).toEqual(expected)
 })
 
 test('nothing is left of untouched lists, or in the other way of entering', () => {
-  const { planned, lists } = workedOn()
-  expect(enteredIn(withEntered(planned, undefined, mode), planned, mode)).toBeUndefined()
-  const finalStock = { ...mode, isFinalStock: true }
-  expect(withEntered(planned, enteredIn(lists, planned, mode), finalStock)).toEqual(planned)
+  const { planned, entered } = workedOn()
+  expect(enteredIn(withEntered(planned, undefined, [], mode), planned, mode)).toBeUndefined()
+  expect(withEntered(planned, entered, [], { ...mode, isFinalStock: true })).toEqual(planned)
 })

@@ -1,59 +1,64 @@
-import type { Direction } from '@/api/replenishment'
-import { allLines, type Line, type Lists, type Mode, notListed } from './lines'
+import type { Direction, TallySku } from '@/api/replenishment'
+import { type Line, type Lists, lineOf, type Mode, notListed } from './lines'
+
+type EnteredLine = Pick<Line, 'skuId'> & Partial<Line>
 
 /** What a merchant has changed of the planned lists. It outlives the app, and is entered again in lists read anew. */
 export interface Entered {
-  /** Numbers of the other mode would mean something else. */
+  /** Numbers of the other way of entering would mean something else. */
   isFinalStock: boolean
-  /** Lines with another number, and added ones. */
-  changed: Lists
+  /** Added lines are whole; of planned ones there is only what was entered, since all is saved at each tap. */
+  changed: Record<Direction, EnteredLine[]>
   deleted: Lists
 }
 
-const ENTERED_FIELDS = [
-  'confirmReplenish',
-  'supplementNumber',
+const QUANTITY_FIELDS = ['confirmReplenish', 'supplementNumber', 'skuIsDown', 'switchState'] as const
+const STOCK_FIELDS = [
   'machineSkuInventoryFinalStock',
   'machineSkuReplenishFinalStock',
   'changeReplenish',
   'switchState',
-  'skuIsDown',
 ] as const
+const fieldsOf = ({ isFinalStock }: Mode) => (isFinalStock ? STOCK_FIELDS : QUANTITY_FIELDS)
 
-const listsOf = (linesOf: (direction: Direction) => Line[]): Lists => ({
-  REPLENISHMENT: linesOf('REPLENISHMENT'),
-  REMOVE_SKU: linesOf('REMOVE_SKU'),
+const inBoth = <T>(listOf: (direction: Direction) => T[]) => ({
+  REPLENISHMENT: listOf('REPLENISHMENT'),
+  REMOVE_SKU: listOf('REMOVE_SKU'),
 })
 
-const bySku = (lines: readonly Line[]) => new Map(lines.map((line) => [line.skuId, line]))
+const bySku = <Row extends { skuId: number }>(rows: readonly Row[]) => new Map(rows.map((row) => [row.skuId, row]))
+
+function numbersOf(line: EnteredLine, mode: Mode): Partial<Line> {
+  const fields = fieldsOf(mode).filter((field) => line[field] !== undefined)
+  return Object.fromEntries(fields.map((field) => [field, line[field]]))
+}
 
 /** Nothing where the lists are as planned. */
-export function enteredIn(lists: Lists, planned: Lists, { isFinalStock }: Mode): Entered | undefined {
-  const changed = listsOf((direction) => {
+export function enteredIn(lists: Lists, planned: Lists, mode: Mode): Entered | undefined {
+  const changed = inBoth((direction) => {
     const plans = bySku(planned[direction])
-    return lists[direction].filter((line) => {
+    return lists[direction].flatMap((line): EnteredLine[] => {
       const plan = plans.get(line.skuId)
-      return !plan || ENTERED_FIELDS.some((field) => line[field] !== plan[field])
+      if (!plan) return [line]
+      const isChanged = fieldsOf(mode).some((field) => line[field] !== plan[field])
+      return isChanged ? [{ skuId: line.skuId, skuName: line.skuName, ...numbersOf(line, mode) }] : []
     })
   })
-  const deleted = listsOf((direction) => notListed(planned[direction], lists[direction]))
-  return allLines(changed).length + allLines(deleted).length > 0 ? { isFinalStock, changed, deleted } : undefined
+  const deleted = inBoth((direction) => notListed(planned[direction], lists[direction]))
+  const isTouched = [changed, deleted].some((each) => each.REPLENISHMENT.length + each.REMOVE_SKU.length > 0)
+  return isTouched ? { isFinalStock: mode.isFinalStock, changed, deleted } : undefined
 }
 
-/** Only what was entered comes back: stock, price and plan are those of today. */
-function enterAgain(plan: Line, entered?: Line): Line {
-  const fields = ENTERED_FIELDS.filter((field) => entered?.[field] !== undefined)
-  return { ...plan, ...Object.fromEntries(fields.map((field) => [field, entered?.[field]])) }
-}
-
-export function withEntered(planned: Lists, entered: Entered | undefined, { isFinalStock }: Mode): Lists {
-  const { changed, deleted } =
-    entered?.isFinalStock === isFinalStock ? entered : { changed: listsOf(() => []), deleted: listsOf(() => []) }
-  return listsOf((direction) => {
-    const entries = bySku(changed[direction])
-    return [
-      ...notListed(changed[direction], planned[direction]),
-      ...notListed(planned[direction], deleted[direction]).map((plan) => enterAgain(plan, entries.get(plan.skuId))),
-    ]
+/** `goods` are the door's as they are today. They also describe a line that is no longer planned. */
+export function withEntered(planned: Lists, entered: Entered | undefined, goods: readonly TallySku[], mode: Mode) {
+  const isUsable = entered?.isFinalStock === mode.isFinalStock
+  return inBoth((direction): Line[] => {
+    const [changed, deleted] = isUsable ? [entered.changed[direction], entered.deleted[direction]] : [[], []]
+    const [entries, rows] = [bySku(changed), bySku(goods)]
+    const added = notListed(changed, planned[direction]).map((line) => lineOf({ ...line, ...rows.get(line.skuId) }))
+    return [...added, ...notListed(planned[direction], deleted)].map((line) => {
+      const entry = entries.get(line.skuId)
+      return { ...line, ...(entry && numbersOf(entry, mode)) }
+    })
   })
 }

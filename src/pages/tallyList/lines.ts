@@ -53,7 +53,7 @@ export const isOffShelf = (line: TallySku) => line.operType === 'SOLD_OUT' || li
 
 const atLeastNone = (stock: Maybe<Numeric>) => Math.max(toNumber(stock), 0)
 
-const lineOf = (goods: TallySku, suggestion = 0): Line => ({
+export const lineOf = (goods: TallySku, suggestion = 0): Line => ({
   ...goods,
   checkConfirmReplenish: suggestion,
   machineSkuInventoryFinalStock: atLeastNone(goods.machineSkuInventoryFinalStock),

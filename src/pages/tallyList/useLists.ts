@@ -21,6 +21,7 @@ const followed = (lines: Line[]) => lines.map((line) => shallowReactive(line))
 /** The lists of a job as they are worked on and shown. Every change is saved at once. */
 export function useLists(job: Job, { mode, planned, lists: { REPLENISHMENT, REMOVE_SKU } }: TallyWork) {
   const lists = shallowRef<Lists>({ REPLENISHMENT: followed(REPLENISHMENT), REMOVE_SKU: followed(REMOVE_SKU) })
+
   const save = () => tallyData.update(job, { entered: enteredIn(lists.value, planned, mode) })
 
   const search = shallowRef<GoodsSearch>({})
