@@ -1,5 +1,5 @@
 import { DETAIL, startOnDetail } from './cabinetWalk'
-import { cards, loseReply, typeDoor } from './doorWalk'
+import { cards, typeDoor } from './doorWalk'
 import { expectHandy } from './handy'
 import { findCabinet } from './pickingWalk'
 import { type App, expect, test } from './walk'
@@ -129,7 +129,7 @@ test('after a submission without a reply the stock shows whether it has arrived,
   await page.route(SUBMISSION, (route) => route.abort(), { times: 1 })
   await submitUnheard()
   await expect(rows(app).first()).toContainText('盈')
-  await loseReply(app, SUBMISSION)
+  await app.loseReply(SUBMISSION)
   await submitUnheard()
   await expect(rows(app).first()).toContainText('当前库存：77')
   await count(app, 0).fill('78')

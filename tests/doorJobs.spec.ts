@@ -1,15 +1,4 @@
-import {
-  cards,
-  expectHome,
-  loseReply,
-  nameOf,
-  numberIn,
-  scanDoor,
-  stockAt,
-  stockOf,
-  typeDoor,
-  unfinished,
-} from './doorWalk'
+import { cards, expectHome, nameOf, numberIn, scanDoor, stockAt, stockOf, typeDoor, unfinished } from './doorWalk'
 import { expectHandy } from './handy'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
@@ -177,7 +166,7 @@ test('a count is photographed in a cellar, but not with the location switched of
   await photograph(app)
   await expect(app.text('识别成功！')).toBeVisible()
   const sent = app.sentTo(/uploadInventoryPictures/)
-  await loseReply(app, /uploadInventoryPictures/)
+  await app.loseReply(/uploadInventoryPictures/)
   await app.tap('提交凭证,确认理货')
   await expect(app.dialog).toContainText('操作结果未知')
   await app.answer('确定')
@@ -200,7 +189,7 @@ test('unfinished work waits for its door through a kill, a count elsewhere and a
   await expectHome(app, '盘点完成！')
 
   await app.tap('扫码配货')
-  await loseReply(app, /verifyByShoppingCode/)
+  await app.loseReply(/verifyByShoppingCode/)
   await app.scan('QM2000002')
   await app.expectToast('没有收到结果，请重新扫码')
   await app.scan('QM2000002')
@@ -210,7 +199,7 @@ test('unfinished work waits for its door through a kill, a count elsewhere and a
   await expect(numberIn(cards(app).first())).toHaveValue('77')
 
   // It arrives, but neither its reply nor the goods that would tell come through.
-  await loseReply(app, /addReplenishmentDetailSkuApp/)
+  await app.loseReply(/addReplenishmentDetailSkuApp/)
   await app.page.route(/getSkuList/, (route) => route.abort(), { times: 1 })
   await app.tap('确认提交')
   await app.answer('确定')
@@ -292,7 +281,7 @@ for (const { entry, goods, opening, submission } of [
       const card = cards(app).first()
       const [name, stock] = [await nameOf(card), await stockOf(card)]
       await numberIn(card).fill('11')
-      await loseReply(app, submission)
+      await app.loseReply(submission)
       if (code === 'QM2000004') await app.page.route(goods, (route) => route.abort(), { times: 1 })
       await app.tap('确认提交')
       await expect(app.dialog).toContainText('操作结果未知')

@@ -46,14 +46,3 @@ export const unfinished = (app: App) =>
   app.page.evaluate(() =>
     ['tallyData', 'inventoryData'].flatMap((key) => JSON.parse(localStorage.getItem(key) ?? '[]') as unknown[]),
   )
-
-/** The back end carries the next such call out, and the phone never hears of it. */
-export const loseReply = (app: App, url: RegExp) =>
-  app.page.route(
-    url,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )

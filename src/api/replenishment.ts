@@ -197,13 +197,15 @@ export const getMerchantMachineDynamicSalesSkuList = (body: MerchantDoor & { dyn
 export const getGoodsList = (query: DoorRef & { skuName?: string; barcode?: string }) =>
   read<Wire<{ onLineSkuList: OnLineSku[] }> | null>(app`/onLineSkuApp/selectMachineSkuInOnLine`, { query })
 
+// The pages that submit a job find out by themselves whether it has arrived.
+
 /** Submits a distribution. */
 export const addGoods = (body: TallySubmission) =>
-  write(app`/replenishmentSkuApp/addReplenishmentDetailSkuApp`, { body })
+  write(app`/replenishmentSkuApp/addReplenishmentDetailSkuApp`, { body, repeatable: true })
 
 /** Submits a tally. */
 export const submitInventoryReplenishment = (body: TallySubmission & { inventoryId: JobId }) =>
-  write(app`/inventoryReplenishmentSkuApp/submitInventoryReplenishment`, { body })
+  write(app`/inventoryReplenishmentSkuApp/submitInventoryReplenishment`, { body, repeatable: true })
 
 /** How many orders of the door aren't recognised yet, and so not taken off its stock. */
 export const getTallyingOrderCount = (query: MerchantDoor & { tallyingType: TallyingType }) =>
@@ -216,7 +218,7 @@ export const getInventoryData = (inventoryId: JobId, query: DoorByCode) =>
   }).then(withData)
 
 export const submitInventoryData = (body: InventoryCount & (Place | typeof WITHOUT_PHOTO)) =>
-  write(app`/inventoryApp/uploadInventoryPictures`, { body })
+  write(app`/inventoryApp/uploadInventoryPictures`, { body, repeatable: true })
 
 /** Discards a stock-taking; one that has ended is none to discard. */
 export const cleanInventory = (inventoryId: JobId) =>
