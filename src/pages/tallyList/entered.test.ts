@@ -19,7 +19,7 @@ function workedOn() {
 }
 
 const told = ({ REPLENISHMENT }: Lists) =>
-  REPLENISHMENT.map((line) => `${line.skuName}: ${line.machineSkuStock} + ${line.confirmReplenish}`)
+  REPLENISHMENT.map((line) => `${line.skuName}: ${line.machineSkuStock} + ${line.confirmReplenish} ${line.operType}`)
 
 test('what was entered comes back after a restart', () => {
   const { planned, lists, entered } = workedOn()
@@ -29,8 +29,11 @@ test('what was entered comes back after a restart', () => {
 test.each([
   ['on another day', plan(4), ['商品4: 0 + 1', '商品1: 4 + 3', '商品2: 4 + 11']],
   ['once the picking list has gone', goods(8), ['商品4: 0 + 1', '商品2: 8 + 11']],
+  ['once the picking list has turned round', goods(8, { operType: 'REMOVE_SKU' }), ['商品4: 0 + 1', '商品2: 8 + 11']],
 ])('%s it stands beside the stock of then', (_, rows, expected) => {
-  expect(told(withEntered(prepareLists(rows, mode), workedOn().entered, rows, mode))).toEqual(expected)
+  expect(told(withEntered(prepareLists(rows, mode), workedOn().entered, rows, mode))).toEqual(
+    expected.map((line) => `${line} REPLENISHMENT`),
+  )
 })
 
 test('nothing is left of untouched lists, or in the other way of entering', () => {

@@ -55,7 +55,10 @@ export function withEntered(planned: Lists, entered: Entered | undefined, goods:
   return inBoth((direction): Line[] => {
     const [changed, deleted] = isUsable ? [entered.changed[direction], entered.deleted[direction]] : [[], []]
     const [entries, rows] = [bySku(changed), bySku(goods)]
-    const added = notListed(changed, planned[direction]).map((line) => lineOf({ ...line, ...rows.get(line.skuId) }))
+    // The plan may want the same goods moved the other way.
+    const added = notListed(changed, planned[direction]).map((line) =>
+      lineOf({ ...line, ...rows.get(line.skuId), operType: direction }),
+    )
     return [...added, ...notListed(planned[direction], deleted)].map((line) => {
       const entry = entries.get(line.skuId)
       return { ...line, ...(entry && numbersOf(entry, mode)) }
