@@ -1,7 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { locate } from './location'
 
-const phone = vi.hoisted(() => ({ requestPermissions: vi.fn(), getCurrentPosition: vi.fn(), reverseGeocode: vi.fn() }))
+const phone = vi.hoisted(() => ({
+  checkPermissions: vi.fn(),
+  requestPermissions: vi.fn(),
+  getCurrentPosition: vi.fn(),
+  reverseGeocode: vi.fn(),
+}))
 vi.mock('./device', () => ({ isPhone: true }))
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: phone }))
 vi.mock('./container', () => ({ apart: () => phone }))
@@ -9,7 +14,8 @@ vi.mock('./container', () => ({ apart: () => phone }))
 beforeEach(() => {
   vi.stubGlobal('navigator', { onLine: true })
   // As where Android's user allows an approximate place alone.
-  phone.requestPermissions.mockResolvedValue({ location: 'denied', coarseLocation: 'granted' })
+  phone.checkPermissions.mockResolvedValue({ location: 'denied', coarseLocation: 'granted' })
+  phone.requestPermissions.mockRejectedValue(new Error('It has been asked already'))
   phone.getCurrentPosition.mockResolvedValue({ coords: { longitude: 121.4737, latitude: 31.2304 } })
 })
 
@@ -37,6 +43,7 @@ test.each([
 })
 
 test('a refused permission is not mistaken for a weak signal', async () => {
+  phone.checkPermissions.mockResolvedValue({ location: 'prompt', coarseLocation: 'prompt' })
   phone.requestPermissions.mockResolvedValue({ location: 'denied', coarseLocation: 'denied' })
   await expect(locate(false)).rejects.toMatchObject({ fault: 'refused' })
 })

@@ -64,7 +64,10 @@ async function nameOf(position: { longitude: number; latitude: number }) {
 
 async function locatePhone(enableHighAccuracy: boolean): Promise<Fix> {
   const [{ Geolocation }, { default: gcoord }] = await Promise.all([import('@capacitor/geolocation'), import('gcoord')])
-  const { coarseLocation } = await Geolocation.requestPermissions({ permissions: ['location'] })
+  // Whoever has allowed an approximate place alone would be asked at each request for the exact one.
+  let { coarseLocation } = await Geolocation.checkPermissions()
+  if (coarseLocation !== 'granted')
+    ({ coarseLocation } = await Geolocation.requestPermissions({ permissions: ['location'] }))
   if (coarseLocation !== 'granted') throw new NoLocation('refused')
   const timeout = enableHighAccuracy ? PATIENCE.exact : PATIENCE.rough
   const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy, timeout, enableLocationFallback: true })
