@@ -18,6 +18,14 @@ async function openDoor(app: App, title = '门锁检测') {
   await app.answer('确定')
 }
 
+/** Lets the door's time run out; just before that the cabinet is asked how it stands. */
+async function runOut({ page }: App) {
+  const looked = page.waitForResponse(/getMachineDeviceStatusInfo/)
+  await page.clock.fastForward(27_000)
+  await (await looked).finished()
+  await page.clock.fastForward(5000)
+}
+
 async function upload(app: App) {
   const reports = app.sentTo(/insertMachineCheckReport/)
   await app.tap('上传检测报告')
@@ -125,7 +133,7 @@ test('a door that stays open fails the test, and leaving asks for the report', a
   await startCheck(app, '003', '门锁检测')
   await openDoor(app)
   await expect(app.text('门已正常打开，检测无误。请关门。')).toBeVisible()
-  await page.clock.fastForward(31_000)
+  await runOut(app)
   await expect(card(app, '门锁检测')).toContainText(/门开锁开.*检测失败！.*落锁失败/)
   await tapIn(app, '门锁检测', '异常修复指导')
   await app.expectTitle('常见问题')
@@ -225,6 +233,18 @@ test('a poor line is never blamed on the lock', async ({ app, page }) => {
   await page.clock.fastForward(31_000)
   await expect(lock).toContainText('检测中断！')
   await expect(lock).not.toContainText('落锁失败')
+
+  // A line that has died without a word: the door was shut, unheard.
+  const data = { doorStatus: 'LOCKED', lockStatus: 'LOCKED' }
+  await page.route(/getMachineDeviceStatusInfo/, (route) => route.fulfill({ json: { code: 200, data } }))
+  connect()
+  await openDoor(app)
+  await app.expectToast('开门成功')
+  say('openLock')
+  say('openDoor')
+  await expect(lock).toContainText('门已正常打开')
+  await runOut(app)
+  await expect(lock).toContainText('检测中断！')
   expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO_CHECK' })
 })
 

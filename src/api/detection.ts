@@ -79,10 +79,10 @@ interface LampCommand extends DoorRef {
 export const getMachineDoorStatusInfo = (shoppingCode: string) =>
   read<DoorCheckStatus | null>(app`/companyMachineCheck/getMachineDoorStatusInfo/${shoppingCode}`)
 
-export const getMachineDeviceStatusInfo = ({ machineId, doorNum }: DoorRef) =>
-  read<DeviceCheckStatus | null>(app`/companyMachineCheck/getMachineDeviceStatusInfo/${machineId}/${doorNum}`).then(
-    withData,
-  )
+export const getMachineDeviceStatusInfo = ({ machineId, doorNum }: DoorRef, hideLoading = false) =>
+  read<DeviceCheckStatus | null>(app`/companyMachineCheck/getMachineDeviceStatusInfo/${machineId}/${doorNum}`, {
+    hideLoading,
+  }).then(withData)
 
 /** Gives the id of the opening's record. */
 export const openDoorAndVideo = ({ machineId, doorNum }: DoorRef) =>

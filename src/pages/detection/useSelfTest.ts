@@ -30,6 +30,9 @@ const orNothing = <T>(call: Promise<{ data?: T }>) =>
     () => undefined,
   )
 
+/** A line can die without a word. So this long before a door test's time is up, the cabinet is asked how its door stands. */
+const LAST_LOOK = 5000
+
 /** Runs the checks of one door, and gathers what they find. */
 export function useSelfTest(door: DoorCheckStatus) {
   const target = { machineId: door.machineId, doorNum: door.doorNum }
@@ -50,12 +53,24 @@ export function useSelfTest(door: DoorCheckStatus) {
     run.doorTest = advance(run.doorTest, event, time)
   }
 
+  /** Whether the door stands as its events say. */
+  async function hasHeardAll() {
+    const status = await orNothing(getMachineDeviceStatusInfo(target, true))
+    const { doorStatus, lockStatus } = run.doorTest
+    return status?.doorStatus === doorStatus && status?.lockStatus === lockStatus
+  }
+
   watch(
     () => run.doorTest.deadline,
     (deadline, _, onCleanup) => {
       if (!deadline) return
-      const timer = setTimeout(() => tellDoorTest('tick', Math.max(deadline, Date.now())), deadline - Date.now())
-      onCleanup(() => clearTimeout(timer))
+      let isSure = false
+      const look = setTimeout(async () => (isSure = await hasHeardAll()), deadline - LAST_LOOK - Date.now())
+      const end = setTimeout(() => {
+        if (!isSure) tellDoorTest('missed', deadline - 1)
+        tellDoorTest('tick', Math.max(deadline, Date.now()))
+      }, deadline - Date.now())
+      onCleanup(() => [look, end].forEach(clearTimeout))
     },
   )
 
