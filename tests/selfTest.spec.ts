@@ -245,6 +245,12 @@ test('a poor line is never blamed on the lock', async ({ app, page }) => {
   await expect(lock).toContainText('门已正常打开')
   await runOut(app)
   await expect(lock).toContainText('检测中断！')
+
+  // What was found outlives the socket's token.
+  await sockets[2]?.close()
+  await expect.poll(() => sockets).toHaveLength(4)
+  sockets[3]?.send('{"type":"authError","message":"认证失败"}')
+  await expect(lock.getByRole('button', { name: '认证失败' })).toBeDisabled()
   expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO_CHECK' })
 })
 

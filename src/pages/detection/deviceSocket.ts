@@ -8,12 +8,12 @@ const RECONNECT_INTERVAL = 2000
 interface DoorListeners {
   /** The door's events are heard from now on. */
   onConnected(): void
-  /** They are not, until it has connected again by itself. */
+  /** They are not, until it has connected again. */
   onDisconnected(): void
   onAction(action: DoorAction): void
   /** The cabinet's own connection is down; ours goes on. */
   onOffline(): void
-  /** It never connected, or may not. */
+  /** It never connected, or may not, and doesn't try again. */
   onFailure(message: string): void
 }
 
@@ -51,6 +51,7 @@ export function listenToDoor({ deviceId, websocketBO }: DoorCheckStatus, listene
 
   function fail(message: string) {
     close()
+    listeners.onDisconnected()
     listeners.onFailure(message)
   }
 
