@@ -30,7 +30,9 @@ export async function android(page: Page) {
     const callPlugin = Reflect.get(window, 'nativeCall')
     async function request({ url = '', data, ...options }: Options & { headers: Options }) {
       const reply = await fetch(url, { ...options, body: data })
-      return { status: reply.status, data: await reply.text() }
+      const text = await reply.text()
+      const isJson = text && reply.headers.get('Content-Type')?.includes('application/json')
+      return { status: reply.status, data: isJson ? JSON.parse(text) : text }
     }
     let thread: Promise<unknown> = Promise.resolve()
     /** All calls start on one thread, where each may wait as long as it likes; HTTP goes on elsewhere. */
