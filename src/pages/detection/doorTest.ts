@@ -87,6 +87,9 @@ export const isRunning = (test: DoorTest) => test.hasStarted && !hasEnded(test)
 
 export const stageOf = (test: DoorTest): Stage => (hasPassed(test) ? 'closeLock' : (test.log.at(-1)?.type ?? 'init'))
 
+/** It says nothing about the lock, neither at its end nor before. */
+export const isInconclusive = (test: DoorTest) => stageOf(test) === 'interrupted' || (isRunning(test) && test.hasGap)
+
 export const isShut = ({ doorStatus, lockStatus }: LockStatus) => doorStatus === 'LOCKED' && lockStatus === 'LOCKED'
 
 function logged(test: DoorTest, type: Stage, time: number, desc = DESCRIPTIONS[type]): DoorTest {

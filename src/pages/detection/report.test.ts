@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { detectionListOf } from './checks'
+import { UNTESTED } from './doorTest'
 import { lampUseAfter, newRun, reportOf } from './report'
 
 const door = { machineId: 7, machineCode: 'QM7', doorNum: 'RIGHT_DOOR', nfc: 'NONE', thermostatModeCode: 'T' }
@@ -41,5 +42,12 @@ test('what was done on site follows each record, and a check without a pass has 
     checkCameraInfo: '{"topCameraStatus":"NORMAL","type":"camera","topImg":"http://a/1.jpg","assImg":""}',
     checkLampInfo: '{"brightnessType":"lightBrightness","obtainTime":"now"}',
     checkLampBoxInfo: '{"brightnessType":"openOrClose","type":"boxBrightness","value":100,"close":true,"open":true}',
+  })
+})
+
+test('a report sent amid a door test that has missed events says nothing about the lock', () => {
+  const doorTest = { ...UNTESTED, hasStarted: true, hasGap: true }
+  expect(reportOf(door, { ...newRun(), started: ['lock'], doorTest })).toMatchObject({
+    checkDoorLockResult: 'NO_CHECK',
   })
 })

@@ -9,7 +9,7 @@ import type {
 import type { DoorTemperatureInfo } from '@/api/temperature'
 import type { Numeric } from '@/utils/records'
 import { type CheckKind, detectionListOf } from './checks'
-import { type DoorTest, hasEnded, stageOf, UNTESTED } from './doorTest'
+import { type DoorTest, hasEnded, isInconclusive, UNTESTED } from './doorTest'
 import { judgeNetwork } from './findings'
 
 /** With the phone's time at which the reply came. */
@@ -69,7 +69,7 @@ export const lampUseAfter = (before: LampUse | undefined, value: number): LampUs
 /** A check that has begun counts as failed until it has passed. An interrupted door test says neither. */
 function resultOf(run: CheckRun, kind: CheckKind) {
   if (!run.started.includes(kind)) return 'NO_CHECK'
-  if (kind === 'lock' && stageOf(run.doorTest) === 'interrupted') return 'NO_CHECK'
+  if (kind === 'lock' && isInconclusive(run.doorTest)) return 'NO_CHECK'
   const isGood = {
     wifi: judgeNetwork(run.network).isGood,
     lock: run.doorTest.isGood,
