@@ -59,9 +59,8 @@ export const calls = area()
   })
 
   .get('/selectOrganizationList', (c) => {
-    const who = strategist(c)
-    const nodes = merchantsIn(who.world, strategyOf(who, c.req.query()))
-    const rows = nodes.map(({ organizationId }) => ({ organizationId }))
+    const { organizationIds } = strategyOf(strategist(c), c.req.query())
+    const rows = organizationIds.map((organizationId) => ({ organizationId }))
     return ok<{ organizationId: number }[]>(c, rows)
   })
 
