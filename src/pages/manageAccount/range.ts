@@ -1,5 +1,5 @@
 import type { AccountDetail, AccountFields, LineGroupCensus, RangeFields, RangeType } from '@/api/account'
-import { toNumber } from '@/utils/format'
+import { isNumEmpty } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 
 export const rangeLabels: Record<RangeType, string> = {
@@ -22,11 +22,9 @@ export const isAll = (type?: RangeType) => type === 'ALL_ORGANIZATION' || type =
 
 export const cabinetsText = (count: Numeric) => `已选择${count}台货柜`
 
-/** Until the census has come, its figures aren't known. Of a new account, the number of groups is. */
-export function lineGroupsText(census: Maybe<LineGroupCensus>, groupCount?: number) {
-  const figure = (name: keyof LineGroupCensus) => (census ? toNumber(census[name]) : '--')
-  return `已选择${groupCount ?? figure('groupCount')}个线路分组，共计${figure('machineCount')}台货柜`
-}
+/** A figure that isn't known shows as dashes. Of a new account, the number of groups always is. */
+export const lineGroupsText = (census: Maybe<LineGroupCensus>, groupCount?: number) =>
+  `已选择${groupCount ?? isNumEmpty(census?.groupCount)}个线路分组，共计${isNumEmpty(census?.machineCount)}台货柜`
 
 /** A stored account, as the pages that change it are handed it. Each saves it with one of the ranges below. */
 export interface AccountInfo extends AccountFields {
