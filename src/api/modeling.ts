@@ -161,5 +161,6 @@ export const getAliConfig = (skuAuditBusId: string) =>
   read<OssUploadCredential | null>(app`/skuAuditBus/getModelingPicOssToken`, { query: { skuAuditBusId } })
 export const temporaryFile = (body: NewImageRecord) =>
   write<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/add`, { body }).then(withData)
+/** Also awaited while the next picture is being cropped on a page above. */
 export const getImageUrl = (query: { skuImageTemporaryRecordId: number }, hideLoading: boolean) =>
-  read<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/getInfo`, { query, hideLoading })
+  read<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/getInfo`, { query, hideLoading, appWide: true })

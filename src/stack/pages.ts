@@ -1,4 +1,12 @@
-import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
+import {
+  type Component,
+  computed,
+  hasInjectionContext,
+  type InjectionKey,
+  inject,
+  shallowReactive,
+  shallowRef,
+} from 'vue'
 import { type PagePath, type Route, routes, type TabPath } from '@/routes'
 import type { Sender } from '@/utils/request/session'
 import type { PushedPath } from './contracts'
@@ -93,10 +101,13 @@ export function sendFrom(sender: Sender, hooks: Iterable<() => unknown>) {
   }
 }
 
-/** What a call that is sent now is sent from: the uppermost popup of the page on top, and that page. */
+/**
+ * What a call that is sent now is sent from: the uppermost popup of the page on top, and that page. While a component
+ * is set up, its own page: after a reload the pages below load too.
+ */
 export function senders(): Sender[] {
   if (represented) return [represented]
-  const page = topPage.value
+  const page = (hasInjectionContext() && inject(pageKey, undefined)) || topPage.value
   return page ? [...[...page.popups].slice(-1), page] : []
 }
 
