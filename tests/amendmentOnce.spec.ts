@@ -34,7 +34,6 @@ test('taps, the back key and a switch of apps on a slow line make one amendment'
   async function fidget() {
     await tapAgain()
     await app.leaveAndReturn()
-    await page.goBack()
     await tapAgain()
   }
   await lineOf(app, 0).field.fill('2')
@@ -42,6 +41,8 @@ test('taps, the back key and a switch of apps on a slow line make one amendment'
   releaseCheck()
   await app.dialog.getByRole('button', { name: '确定' }).dblclick()
   await fidget()
+  await page.goBack()
+  await tapAgain()
   await app.expectTitle('修正订单')
   releaseAmendment()
   await app.expectToast('修正成功')

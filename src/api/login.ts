@@ -53,7 +53,7 @@ export interface PasswordReset {
 export const getPasswordSecurity = () => read<PasswordSecurity | null>(app`/userApp/getPasswordSecurity`)
 
 /** Reports the password in use as weak. */
-export const markedPassword = () => write(app`/userApp/markWeakPassword`, { incidental: true })
+export const markedPassword = () => write(app`/userApp/markWeakPassword`, { incidental: true, hideLoading: true })
 
 export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVerificationCode`, { query: { mobile } })
 

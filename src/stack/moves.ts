@@ -126,9 +126,11 @@ function giveUpReads({ awaited }: Sender) {
 
 const openPopups = () => [...(topPage.value?.popups ?? []), ...appPopups]
 
-/** A sheet stays until a write or an upload has ended, which would go on without it; what it only reads is given up. */
+/** The overlay shows a write or an upload. That would go on without the sheet or the page that waits for it. */
+const isAtWork = () => overlays.some(({ isRead }) => !isRead)
+
 async function leavePopup(popup: Popup) {
-  if (!appPopups.has(popup) && overlays.some(({ isRead }) => !isRead)) return
+  if (!appPopups.has(popup) && isAtWork()) return
   popup.close()
   await nextTick()
   if (!openPopups().includes(popup)) giveUpReads(popup)
@@ -138,7 +140,7 @@ async function answerBackPress() {
   const top = topPage.value
   const popup = openPopups().at(-1)
   if (popup) return leavePopup(popup)
-  if (top?.isClosing) return
+  if (top?.isClosing || isAtWork()) return
   if ([...(top?.backHooks ?? [])].some((hook) => hook())) return
   if (pages.value.length > 1) return goTo(pages.value.slice(0, -1))
   if (isPhone) exitApp()
@@ -151,7 +153,7 @@ async function follow() {
   if (!top || !urls || !beginsWith(shown, urls)) return arrive()
   if (urls.length === shown.length) return
   const asks = [top, ...pages.value.slice(urls.length)].some((page) => page.backHooks.size > 0)
-  const mayRefuse = urls.length === 0 || asks || openPopups().length > 0
+  const mayRefuse = urls.length === 0 || asks || openPopups().length > 0 || isAtWork()
   if (!mayRefuse) return show(pages.value.slice(0, urls.length))
   // The entry is put back first: whoever is asked may take a while to answer.
   await history.travelTo(shown.length)

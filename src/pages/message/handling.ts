@@ -1,7 +1,7 @@
 // What "去处理" does.
 import { checkMachineOwner, type NotifyMessage } from '@/api/message'
 import { getDetailInfo } from '@/api/organizationSetup'
-import { openPage, toOrderDetail, toOrdersTab, useIsShown } from '@/stack'
+import { openPage, toOrderDetail, toOrdersTab } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { confirmWrite, dataOf, toast, useBusy, withData, withOverlay } from '@/utils/feedback'
 import { isEmpty } from '@/utils/format'
@@ -35,13 +35,11 @@ function route(alarm: NotifyMessage) {
 
 export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
   const user = useUserStore()
-  const isShown = useIsShown()
 
   async function routeInItsOrganization(alarm: NotifyMessage) {
     const id = alarm.organizationId ?? user.organizationId ?? ''
     if (String(id) !== String(user.organizationId)) {
       const organization = dataOf(withData(await withOverlay(() => getDetailInfo({ id }), undefined, true)))
-      if (!isShown.value) return
       const name = `${isEmpty(organization.organizationName)}(${organization.organizationId})`
       await confirmWrite(
         { title: '提示', content: `确定将系统切换组织至【${name}】处理该异常？`, success: '' },
@@ -54,7 +52,7 @@ export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
   const [handle] = useBusy(async (alarm: NotifyMessage) => {
     if (needsOwnerCheck(alarm) && !dataOf(await checkMachineOwner({ machineId: alarm.extInfo?.machineId })))
       return toast('当前无该货柜权限！')
-    if (isShown.value) await Promise.all([markRead(alarm), routeInItsOrganization(alarm)])
+    await Promise.all([markRead(alarm), routeInItsOrganization(alarm)])
   })
   return handle
 }

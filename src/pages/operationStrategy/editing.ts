@@ -1,7 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { handleAlive, isMutex, type SkuPolicy } from '@/api/operationStrategy'
-import { topPage, usePage } from '@/stack'
-import { HandledError } from '@/utils/errors'
+import { usePage } from '@/stack'
 import { $showModal, dataOrNone } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'
 import { getUsername } from '@/utils/storageUtil'
@@ -11,9 +10,7 @@ const ALIVE_INTERVAL = 5000
 
 /** Before an edit: warns of a colleague who is at it too. The action ends here unless the user goes on. */
 export async function checkEditLock({ skuPolicyId }: SkuPolicy) {
-  const askedOn = topPage.value
   const editor = dataOrNone(await isMutex({ skuPolicyId }))
-  if (topPage.value !== askedOn) throw new HandledError('the page has been left')
   if (editor && String(editor) !== getUsername())
     await $showModal({ content: `用户${editor}正在编辑，同时编辑可能会导致数据覆盖，是否继续？` })
 }

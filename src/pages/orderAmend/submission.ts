@@ -3,7 +3,7 @@ import { checkAmendOrder } from '@/api/amendment'
 import { getNoLineMachineSkuList, type NoLineGoods, type PickedGoods } from '@/api/goodsPicker'
 import { REFUND_WINDOW_PASSED } from '@/api/orderDetail'
 import { $SDK } from '@/platform/analytics'
-import { onBackPress, usePage } from '@/stack'
+import { usePage } from '@/stack'
 import { onRefusal, UnknownOutcome } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess, useBusy } from '@/utils/feedback'
 import { isNumEmpty, toNumber } from '@/utils/format'
@@ -105,9 +105,6 @@ export function useSubmission<Body extends object>(order: Amendment, layout: Lay
     await send(body).catch(onRefusal({ [REFUND_WINDOW_PASSED]: tellOfRefundWindow }))
     await requestSuccess()
   })
-
-  // Meanwhile the detail would offer to amend the order as it was.
-  onBackPress(() => isBusy.value && !isAmended.value)
 
   return { submit, isBusy, isLocked: computed(() => isBusy.value || isAmended.value), offer }
 }

@@ -18,10 +18,10 @@ export const openCabinet = ({ machineId, machineCode, doors, doorNum }: Order) =
 
 export const callConsumer = (phone?: string | null) => (phone ? callPhone(phone) : toast('用户未提供手机号！'))
 
-export async function openVideos({ orderId, readVideos, whileShown }: OrderRecords) {
+export async function openVideos({ orderId, readVideos }: OrderRecords) {
   const videos = await readVideos()
   if (!videos.topVideoUrl && !videos.assistVideoUrl) {
-    const status = dataOf(await whileShown(getAssOrderVideoStatus(orderId)))
+    const status = dataOf(await getAssOrderVideoStatus(orderId))
     if (status === NO_ASSIST_VIDEO) return toast('此订单暂无视频')
     if (isUploading(status)) return toast('辅助视频上传中')
   }
@@ -30,10 +30,10 @@ export async function openVideos({ orderId, readVideos, whileShown }: OrderRecor
 
 /** What an adjustment page is handed; nothing, with a word to the user, where there are no steps. */
 export async function adjustmentsOf<Step>(
-  { orderId, type, complaints, whileShown }: OrderRecords,
+  { orderId, type, complaints }: OrderRecords,
   call: (orderId: string) => Promise<ApiResponse<Step[] | null>>,
 ) {
-  const adjustData = dataOrNone(await whileShown(call(orderId)))
+  const adjustData = dataOrNone(await call(orderId))
   const complaintData: OrderComplaint[] = complaints.data ?? []
   return adjustData?.length ? { adjustData, complaintData, type } : toast('此订单无调整明细！')
 }

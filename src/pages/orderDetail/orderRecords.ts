@@ -11,9 +11,8 @@ import {
   type OrderVideos,
 } from '@/api/orderDetail'
 import { getOrderNotifyMessageListForCall } from '@/api/reminder'
-import { onOutdated, outdateTab, useIsShown, usePage } from '@/stack'
+import { onOutdated, outdateTab, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
-import { CallDropped } from '@/utils/errors'
 import { dataOrNone, withOverlay } from '@/utils/feedback'
 import { type Loaded, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
@@ -54,14 +53,6 @@ export function useOrderRecords() {
   }
   onOutdated(() => showChange(parts.values()))
 
-  const isShown = useIsShown()
-  /** Ends the action if the user has left while its call ran: it would open a page over another one. */
-  async function whileShown<T>(call: Promise<T>) {
-    const reply = await call
-    if (!isShown.value) throw new CallDropped('the order has been left')
-    return reply
-  }
-
   let videos: OrderVideos = {}
 
   return {
@@ -92,7 +83,6 @@ export function useOrderRecords() {
     stillToCome,
     load,
     refresh,
-    whileShown,
 
     /** After a write that leaves the page open. */
     changed(...outdated: Loaded<unknown>[]) {
@@ -102,7 +92,7 @@ export function useOrderRecords() {
 
     /** Asked for again until both are there. */
     async readVideos() {
-      if (!videos.topVideoUrl || !videos.assistVideoUrl) videos = dataOrNone(await whileShown(getVideo(orderId))) ?? {}
+      if (!videos.topVideoUrl || !videos.assistVideoUrl) videos = dataOrNone(await getVideo(orderId)) ?? {}
       return videos
     },
   }
