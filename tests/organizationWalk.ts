@@ -1,5 +1,8 @@
-import { go } from './accountWalk'
+import { go, tick } from './accountWalk'
 import { type App, expect } from './walk'
+
+/** The titles of the steps in which an organization is created. */
+export const [FIRST, SECOND, THIRD] = ['基本信息填写(1/3)', '运营设置(2/3)', '其余设置(3/3)']
 
 export const radio = (app: App, name: string | RegExp) => app.screen.getByRole('radio', { name })
 export const chip = (app: App, name: string) => app.button(`移除${name}`)
@@ -8,6 +11,15 @@ export async function fillBasics(app: App, name: string, mobile: string) {
   await app.field('请输入名称').fill(name)
   await app.field('请输入负责人').fill('许诺')
   await app.field('请输入负责人电话').fill(mobile)
+}
+
+/** On the second step: every function, and the platform's goods. */
+export async function giveAll(app: App) {
+  await go(app, '点击设置权限', '功能权限设置')
+  await go(app, '确认', SECOND)
+  await go(app, '点击分配商品库', '商品权限设置')
+  await tick(app, '平台商品库').click()
+  await go(app, '确认', SECOND)
 }
 
 /** From the mine tab of 云栖智售总部, to the management of that or of an organization below it. */

@@ -1,23 +1,23 @@
 import { go, search, tick } from './accountWalk'
 import { expectHandy } from './handy'
-import { changeUser, chip, fillBasics, grantOnlyCabinets, radio } from './organizationWalk'
+import {
+  changeUser,
+  chip,
+  FIRST,
+  fillBasics,
+  giveAll,
+  grantOnlyCabinets,
+  radio,
+  SECOND,
+  THIRD,
+} from './organizationWalk'
 import { choose, picture } from './pictureWalk'
 import { type App, expect, test } from './walk'
-
-const [FIRST, SECOND, THIRD] = ['基本信息填写(1/3)', '运营设置(2/3)', '其余设置(3/3)']
 
 async function openPicker(app: App) {
   const mobile = await app.startOn('/pages/my/my', 2, '云栖智售总部')
   await go(app, '新增组织', '组织选择')
   return mobile
-}
-
-async function giveAll(app: App) {
-  await go(app, '点击设置权限', '功能权限设置')
-  await go(app, '确认', SECOND)
-  await go(app, '点击分配商品库', '商品权限设置')
-  await tick(app, '平台商品库').click()
-  await go(app, '确认', SECOND)
 }
 
 async function chooseArea(app: App, place: number, area: string) {

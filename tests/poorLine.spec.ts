@@ -1,7 +1,11 @@
-import { tick } from './accountWalk'
+import { go, tick } from './accountWalk'
+import { addGoods, expectDetail, lineOf, removeUnknown, startAmending, submit } from './amendWalk'
 import { detailOf, row } from './libraryWalk'
+import { fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizationWalk'
+import { choose, picture } from './pictureWalk'
 import { LIST } from './templateWalk'
 import { expect, test } from './walk'
+import { cards, LIST as LIST_OF_WORK_ORDERS, tab } from './workOrderWalk'
 
 const UNKNOWN = '操作结果未知，请核实后再试'
 
@@ -62,4 +66,66 @@ test('a template whose reply was lost is found in the list, and not made a secon
   await app.answer('取消')
   await expect(app.field('请输入商品模版名称')).toHaveValue('冬季热饮')
   expect(sent).toHaveLength(2)
+})
+
+test('back on a sheet during its check ends what the sheet was about to do', async ({ app }) => {
+  await startAmending(app)
+  const changed = app.sentTo(/onLineSkuChangeApp$/)
+  await removeUnknown(app)
+  await addGoods(app, '商品库', '每日坚果')
+  await lineOf(app, '每日坚果').enter('1')
+  await submit(app)
+  const release = await app.hold(/SkuCheckApp$/)
+  const asked = app.page.waitForRequest(/SkuCheckApp$/)
+  await app.answer('上架商品')
+  await asked
+  await app.page.goBack()
+  await expectDetail(app, 2700)
+  const answered = app.page.waitForResponse(/SkuCheckApp$/)
+  release()
+  await answered
+  await app.tap('返回')
+  expect(changed).toEqual([])
+})
+
+test('an organization whose reply was lost is found where it is managed', async ({ app }) => {
+  await app.startOn('/pages/my/my', 2, '云栖智售总部')
+  await go(app, '新增组织', '组织选择')
+  await go(app, '确认选择,开始创建', '基本信息填写(1/3)')
+  await radio(app, '商户').click()
+  await fillBasics(app, '钱江店', '0571-88886666')
+  await app.field('请输入客服电话').fill('95188')
+  await go(app, '下一步', SECOND)
+  await giveAll(app)
+  await app.tap('请选择支付配置')
+  await app.dialog.getByRole('option', { name: '云栖智售总部直连' }).click()
+  await go(app, '下一步', THIRD)
+  await app.loseReply(/organizationApp\/insert$/)
+  await app.tap('确认创建')
+  await expect(app.dialog).toContainText(UNKNOWN)
+  await app.answer('去核实')
+  await manage(app, '钱江店')
+})
+
+test('a work order whose reply was lost stands in the list', async ({ app }) => {
+  await app.startOn(LIST_OF_WORK_ORDERS, 4)
+  await app.tap('新建工单')
+  await choose(app, app.button('添加图片'), [await picture(app, '门锁.png', 300, 200)])
+  await app.field('请输入故障货柜编码').fill('QM2100009')
+  await app.tap('提交工单')
+  await app.answer('同意本条款,下次不再提示')
+  await app.field('请选择问题类型').click()
+  await app.screen.getByRole('option', { name: '智能套件' }).click()
+  await app.field('请输入问题描述').fill('右门不落锁')
+  await app.tap('联系本人')
+  await app.tap('请选择城市')
+  await app.dialog.getByText('浙江省').click()
+  await app.dialog.getByText('宁波市').click()
+  await app.field('请输入详细地址').fill('文三路128号')
+  await app.loseReply(/workerOrderNew\/create$/)
+  await app.tap('提交工单')
+  await expect(app.dialog).toContainText(UNKNOWN)
+  await app.answer('去核实')
+  await tab(app, '未完修').click()
+  await expect(cards(app).first()).toContainText(/智能套件.*待受理.*QM2100009/)
 })

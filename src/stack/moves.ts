@@ -308,17 +308,18 @@ export function pressBack() {
 
 /**
  * Called as a write is sent, for when its outcome stays unknown. That can turn out a minute later, and so concerns
- * what the two top pages of both moments show. A form can't show whether its record has arrived: the function then
- * gives the way to where that would stand. No name: its page finds out by itself.
+ * the pages of both moments. A form can't show whether its record has arrived: the function then gives the way to
+ * where that would stand, which is the next page that reads anew. No name: its page finds out by itself.
  */
 export function prepareDoubt(write?: string) {
-  const [sender] = senders()
-  const sentFrom = pages.value.slice(-2)
+  const sentFrom = senders()
+  const open = pages.value
   return () => {
-    if (write) sender?.doubted.add(write)
-    for (const page of [...sentFrom, ...pages.value.slice(-2)]) outdate(page)
+    if (write) for (const { doubted } of sentFrom) doubted.add(write)
+    for (const page of [...open, ...pages.value]) outdate(page)
     const top = topPage.value
-    const isForm = write && top && top === sender && top.below && top.outdatedHooks.size === 0
-    return isForm ? () => closePage(top, top.wayBack) : undefined
+    const isForm = write && top && sentFrom.includes(top) && top.below && top.outdatedHooks.size === 0
+    const list = pages.value.findLast((page) => page.outdatedHooks.size > 0)
+    return isForm ? () => closePage(top, top.wayBack ?? { backTo: list?.path as PagePath }) : undefined
   }
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
-import { toast } from './feedback'
+import { lostReplies, toast } from './feedback'
 import { useTicks } from './ticks'
 
-vi.mock('./feedback', () => ({ toast: vi.fn() }))
+vi.mock('./feedback', async () => ({ toast: vi.fn(), lostReplies: (await import('vue')).ref(0) }))
 
 const row = (id: number) => ({ id, name: `线路${id}` })
 const key = ({ id }: { id: number }) => id
@@ -37,6 +37,23 @@ test('ticks keep their rows over searches, and tell the difference from their st
 
   ticks.reset([row(2)])
   expect(ticks).toMatchObject({ ids: [2], added: [], removed: [] })
+})
+
+test('after a lost reply, what has gone from the list is no longer ticked', async () => {
+  const shown = shallowRef([1, 2].map(row))
+  const ticks = useTicks(() => shown.value, { key, canTick })
+  async function show(...ids: number[]) {
+    shown.value = ids.map(row)
+    await nextTick()
+  }
+  ticks.toggleAll()
+  await show(3, 4)
+  ticks.toggleAll()
+  lostReplies.value++
+  await show(4, 5)
+  expect(ticks.ids).toEqual([1, 2, 4])
+  await show(5)
+  expect(ticks.ids).toEqual([1, 2, 4])
 })
 
 test("what is loaded late, or again, goes under the user's changes", () => {

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef, toRaw, toValue, watch } from 'vue'
-import { toast } from './feedback'
+import { lostReplies, toast } from './feedback'
 
 type Key = string | number
 
@@ -104,8 +104,19 @@ export function useTicks<Row extends object, Id extends Key>(
     for (const each of gained) ticked.set(textOf(each), each)
   }
 
+  let isInDoubt = false
+  // A choice with a start is itself what gets stored, and one from several sources outlasts what each of them shows.
+  if (!initial && !source) watch(lostReplies, () => (isInDoubt = true), { flush: 'sync' })
+
+  /** After a lost reply, ticked rows that the next reading no longer offers have had their turn. */
+  function follow(_: readonly Row[], before: readonly Row[]) {
+    if (isInDoubt) untick(before.filter((row) => !tickableIds.value.includes(textOf(row))))
+    isInDoubt = false
+    giveIdsTheirRows()
+  }
+
   watch(() => toValue(initial), moveStart, { immediate: true, flush: 'sync' })
-  watch(shown, giveIdsTheirRows)
+  watch(shown, follow)
 
   return {
     get ids() {

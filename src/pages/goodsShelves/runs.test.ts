@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getMaxCapacity, getOnlineGoods, type ShelfDoor, submitGoods } from '@/api/doorGoods'
 import { checkStrategyNew } from '@/api/strategy'
-import { RequestError } from '@/utils/errors'
+import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { type DoorResult, otherDoorOf, putAway, unshelve } from './runs'
 
 vi.mock('@/api/doorGoods')
@@ -47,6 +47,7 @@ test.each([
     '上架失败',
     0,
   ],
+  ['a lost reply', () => vi.mocked(submitGoods).mockRejectedValue(new UnknownOutcome('未知')), 'unknown', 1],
   ['a refusal', () => vi.mocked(submitGoods).mockRejectedValue(new RequestError('柜门异常')), '柜门异常', 1],
   [
     'a reply other than 200',
@@ -54,7 +55,7 @@ test.each([
     '无结果',
     1,
   ],
-])('%s fails this door, and the other is not tried', async (_, arrange, result, submissions) => {
+])('%s ends the run at this door, and the other is not tried', async (_, arrange, result, submissions) => {
   arrange()
   expect(told(await putAway(both, cart(1), never))).toEqual([result])
   expect(sentTo()).toHaveLength(submissions)

@@ -4,7 +4,7 @@ import { checkStrategyNew, type DoorCheck } from '@/api/strategy'
 import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
 import { getDoorNum } from '@/utils/cabinetCode'
-import { RequestError } from '@/utils/errors'
+import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { dataOrNone } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
 import type { ApiResponse } from '@/utils/records'
@@ -15,6 +15,8 @@ export type Failure =
   | { failType: 'tips'; errorMessage: string }
   | { failType: 'strategy'; objection: DoorObjection; requestParams: DoorCheck }
   | { failType: 'repel' }
+  /** Its reply was lost. */
+  | { failType: 'unknown' }
 
 export interface DoorResult {
   doorNum: string
@@ -39,7 +41,8 @@ const failureIn = (reply: ApiResponse<unknown>, text: string) =>
 async function atDoors(doors: ShelfDoor[], change: (door: ShelfDoor) => Promise<Failure | undefined>) {
   const results: DoorResult[] = []
   for (const door of doors) {
-    const failure = await change(door).catch((error) => {
+    const failure = await change(door).catch((error): Failure => {
+      if (error instanceof UnknownOutcome) return { failType: 'unknown' }
       if (error instanceof RequestError) return tips(error.msg)
       throw error
     })

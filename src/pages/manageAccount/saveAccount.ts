@@ -1,6 +1,6 @@
 import { type AccountEdit, editAccount, type RangeFields } from '@/api/account'
 import { checkEmailUnique } from '@/api/organization'
-import { onBackPress, onOutdated, usePage } from '@/stack'
+import { onBackPress, usePage } from '@/stack'
 import { dataOf, useBusy } from '@/utils/feedback'
 import type { Numeric } from '@/utils/records'
 
@@ -12,8 +12,6 @@ export async function checkEmail({ email, userId }: { email: string; userId?: Nu
 /** For the pages above an account's detail: saves the account with that range, and returns to the detail. */
 export function useSaveAccount() {
   const page = usePage()
-  // The detail may lie several pages down, and must hear of a save whose reply was lost.
-  onOutdated(page.noteChange)
   const [save, isSaving] = useBusy(async (account: AccountEdit, range: RangeFields, { checksEmail = false } = {}) => {
     if (checksEmail) await checkEmail(account)
     dataOf(await editAccount({ ...account, ...range }))

@@ -118,10 +118,10 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   const key = keyOf(call)
   // Whatever it carries: a form that was changed after a lost reply would make a second record too.
   const doubted = call.repeatable ? undefined : `${call.method} ${url}`
-  const [sender] = host.senders()
-  if (doubted && sender?.doubted.has(doubted)) {
+  const doubting = host.senders().filter((sender) => doubted && sender.doubted.has(doubted))
+  if (doubted && doubting.length > 0) {
     await $showModal({ content: '上次提交的结果未知，可能已经成功。确定要再次提交吗？', confirmVal: '再次提交' })
-    sender.doubted.delete(doubted)
+    for (const sender of doubting) sender.doubted.delete(doubted)
   }
   if (writes.has(key) || justSubmitted.has(key)) throw new CallDropped('an equal call has just been sent')
   if (isGuarded(url)) {

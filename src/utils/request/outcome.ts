@@ -1,7 +1,7 @@
 import { NoReply } from '@/platform/http'
 import { isEndpointInArray, uploadAlisLog } from '../api/aliYunLog'
 import { Refusal, RequestError, UnknownOutcome } from '../errors'
-import { $showModal, toast } from '../feedback'
+import { $showModal, lostReplies, toast } from '../feedback'
 import type { ApiResponse } from '../records'
 import { getOrganizationInfo } from '../storageUtil'
 import { isGoodsCall } from './paths'
@@ -42,6 +42,7 @@ export const isLost = (reply: Reply | NoReply) =>
 export function unknownOutcome(doubtScreen = host.prepareDoubt()) {
   const content = '操作结果未知，请核实后再试'
   const check = doubtScreen()
+  lostReplies.value++
   const answers = check ? { confirmVal: '去核实', cancelVal: '留在本页' } : { delCancel: true }
   $showModal({ content, appWide: true, ...answers }).then(check, () => {})
   return new UnknownOutcome(content)
