@@ -1,7 +1,7 @@
 import { go, tick } from './accountWalk'
 import { addGoods, expectDetail, lineOf, removeUnknown, startAmending, submit } from './amendWalk'
 import { detailOf, row } from './libraryWalk'
-import { fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizationWalk'
+import { FIRST, fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizationWalk'
 import { choose, picture } from './pictureWalk'
 import { LIST } from './templateWalk'
 import { expect, test } from './walk'
@@ -91,15 +91,14 @@ test('back on a sheet during its check ends what the sheet was about to do', asy
 test('an organization whose reply was lost is found where it is managed', async ({ app }) => {
   await app.startOn('/pages/my/my', 2, '云栖智售总部')
   await go(app, '新增组织', '组织选择')
-  await go(app, '确认选择,开始创建', '基本信息填写(1/3)')
+  await go(app, '确认选择,开始创建', FIRST)
   await radio(app, '商户').click()
   await fillBasics(app, '钱江店', '0571-88886666')
   await app.field('请输入客服电话').fill('95188')
   await go(app, '下一步', SECOND)
   await giveAll(app)
-  await app.tap('请选择支付配置')
-  await app.dialog.getByRole('option', { name: '云栖智售总部直连' }).click()
   await go(app, '下一步', THIRD)
+  await radio(app, '否').click()
   await app.loseReply(/organizationApp\/insert$/)
   await app.tap('确认创建')
   await expect(app.dialog).toContainText(UNKNOWN)
