@@ -39,7 +39,7 @@ test('ticks keep their rows over searches, and tell the difference from their st
   expect(ticks).toMatchObject({ ids: [2], added: [], removed: [] })
 })
 
-test('after a lost reply, what has gone from the list is no longer ticked', async () => {
+test('after a lost reply, only what the list still offers stays ticked', async () => {
   const shown = shallowRef([1, 2].map(row))
   const ticks = useTicks(() => shown.value, { key, canTick })
   async function show(...ids: number[]) {
@@ -51,9 +51,9 @@ test('after a lost reply, what has gone from the list is no longer ticked', asyn
   ticks.toggleAll()
   lostReplies.value++
   await show(4, 5)
-  expect(ticks.ids).toEqual([1, 2, 4])
+  expect(ticks.ids).toEqual([4])
   await show(5)
-  expect(ticks.ids).toEqual([1, 2, 4])
+  expect(ticks.ids).toEqual([4])
 })
 
 test("what is loaded late, or again, goes under the user's changes", () => {

@@ -108,9 +108,9 @@ export function useTicks<Row extends object, Id extends Key>(
   // A choice with a start is itself what gets stored, and one from several sources outlasts what each of them shows.
   if (!initial && !source) watch(lostReplies, () => (isInDoubt = true), { flush: 'sync' })
 
-  /** After a lost reply, ticked rows that the next reading no longer offers have had their turn. */
-  function follow(_: readonly Row[], before: readonly Row[]) {
-    if (isInDoubt) untick(before.filter((row) => !tickableIds.value.includes(textOf(row))))
+  /** After a lost reply, whatever the next reading doesn't offer may have had its turn. */
+  function follow() {
+    if (isInDoubt) untick([...ticked.values()].filter((each) => !tickableIds.value.includes(textOf(each))))
     isInDoubt = false
     giveIdsTheirRows()
   }
