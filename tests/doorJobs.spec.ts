@@ -128,7 +128,7 @@ test('a job with photos keeps its work through a refused photo, a failed upload 
 
   const failing = (url: RegExp, json: object) => app.page.route(url, (route) => route.fulfill({ json }), { times: 1 })
   const sent = app.sentTo(/addReplenishmentDetailSkuApp/)
-  await failing(/verifyReplenishmentApp/, { code: 500, message: '校验失败' })
+  await failing(/verifyReplenishmentApp/, { code: 201, message: '校验失败' })
   await app.tap('提交凭证,确认理货')
   await app.expectToast('校验失败')
   await failing(/addReplenishmentDetailSkuApp/, { code: 500, message: '提交失败' })
