@@ -310,6 +310,9 @@ test('a stock model or threshold that failed to load is loaded again by the tap,
   await expect(app.dialog).toBeHidden()
 
   await app.page.unroute(settings)
+  await app.page.route(settings, (route) => route.fulfill({ json: { code: 200, data: null } }), { times: 1 })
+  await app.tap('阈值修改')
+  await app.expectToast('操作失败')
   await app.tap('阈值修改')
   await expect(app.dialog.getByRole('slider')).toHaveValue('30')
   await app.answer('取消')

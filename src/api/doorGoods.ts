@@ -1,4 +1,5 @@
 import { app } from '@/utils/address'
+import { withData } from '@/utils/feedback'
 import type { Numeric, PageQuery, PageResult, Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { DoorRef, MachineId } from './cabinet'
@@ -86,7 +87,9 @@ export const getGoodsDetaillist = (query: OfferQuery) =>
 
 /** The door is out of stock below this percentage. */
 export const getThresholdValue = (query: DoorByCode) =>
-  read<Wire<{ skuThreshold: number }> | null>(app`/stockApp/selectMachineStateApp`, { query, hideLoading })
+  read<Wire<{ skuThreshold: number }> | null>(app`/stockApp/selectMachineStateApp`, { query, hideLoading }).then(
+    withData,
+  )
 
 export const updateThreshold = (query: DoorByCode & { threshold: number }) =>
   write(app`/stockApp/updateThresholdApp`, { query })

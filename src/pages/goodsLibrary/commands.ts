@@ -1,7 +1,7 @@
 import type { SkuGroup } from '@/api/goods'
 import { deleteLibrary, deleteVerify, updateLibrary } from '@/api/goodsLibrary'
 import { useUserStore } from '@/store/user'
-import { $showModal, confirmWrite, dataOrNone, withData } from '@/utils/feedback'
+import { $showModal, confirmWrite, dataOf, withData } from '@/utils/feedback'
 import { deletionPrompt, isDefault } from './rules'
 
 export function setDefault(library: SkuGroup) {
@@ -17,7 +17,7 @@ export function setDefault(library: SkuGroup) {
 export async function remove(library: SkuGroup) {
   const { organizationId, isMerchant } = useUserStore()
   const body = { organizationId, skuGroupIdList: [library.skuGroupId] }
-  const prompt = deletionPrompt(library, { remindDel: dataOrNone(await deleteVerify(body))?.remindDel, isMerchant })
+  const prompt = deletionPrompt(library, { remindDel: dataOf(await deleteVerify(body))?.remindDel, isMerchant })
   if (!prompt) return false
   if (prompt.delCancel) return $showModal(prompt).then(() => false)
   return confirmWrite({ ...prompt, success: '删除成功！' }, async () =>
