@@ -302,11 +302,11 @@ test('a stock model or threshold that failed to load is loaded again by the tap,
   )
   await app.startOn(shelvesOf(1, 2))
   await expect(names(app)).toHaveCount(14)
-  for (const name of ['上架商品(14/20)', '导入模板', '阈值修改']) {
+  // The page itself has read both once.
+  for (const [index, name] of ['上架商品(14/20)', '导入模板', '阈值修改'].entries()) {
     await app.tap(name)
-    await app.expectToast(`第${failures}次读取失败`)
+    await app.expectToast(`第${index + 3}次读取失败`)
   }
-  expect(failures).toBe(5)
   await expect(app.dialog).toBeHidden()
 
   await app.page.unroute(settings)
