@@ -6,7 +6,7 @@ import { $showModal, dataOf, dataOrNone, prompts, toast, useBusy } from '@/utils
 import type { ApiResponse } from '@/utils/records'
 import { ASK_FOR_ACTIVATION, PAST_THE_SCANNER } from './entering'
 import type { Job } from './job'
-import { inventoryData, tallyData, type UnfinishedWork } from './unfinishedWork'
+import { inventoryData, mayHaveArrived, tallyData, type UnfinishedWork } from './unfinishedWork'
 
 // What the pages of a job that is under way have in common.
 
@@ -40,7 +40,7 @@ async function noticeClosed() {
 
 export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind<Goods>) {
   const page = usePage()
-  const isInDoubt = () => unfinished.stageOf(job) === 'sent'
+  const isInDoubt = () => mayHaveArrived(unfinished.stageOf(job))
 
   /** Closes all pages of the job. What was entered stays on the phone, for the next scan of the door. */
   const leave = (text?: string) => page.finish(text, PAST_THE_SCANNER)
@@ -52,9 +52,10 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
   }
 
   /** The back end has ended the job: by an earlier submission whose reply was lost, or because somebody else is at the door. */
-  function leaveOver(wasSent: boolean) {
-    if (wasSent) return end('已提交')
-    unfinished.update(job, { stage: 'over' })
+  function leaveOver() {
+    const stage = unfinished.stageOf(job)
+    if (stage === 'sent') return end('已提交')
+    if (stage === 'open') unfinished.update(job, { stage: 'over' })
     return leave()
   }
 
@@ -62,7 +63,7 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
   function fetchGoods() {
     function onWithheld({ msg }: Refusal) {
       toast(msg)
-      return leaveOver(isInDoubt())
+      return leaveOver()
     }
     return listGoods(job).catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
   }
@@ -85,7 +86,7 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
         toast('暂未提交成功，请重新提交')
       } else if (error instanceof RequestError) {
         unfinished.update(job, { stage })
-        if (api.GOODS_WITHHELD.includes(Number(error.code))) await leaveOver(stage === 'sent')
+        if (api.GOODS_WITHHELD.includes(Number(error.code))) await leaveOver()
       }
       throw error
     }

@@ -9,7 +9,7 @@ import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
 import { baseUrl } from '@/utils/request/wire'
 import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
 import { type Entry, type Job, pickingListNotice } from './job'
-import { inventoryData, tallyData, type Unfinished } from './unfinishedWork'
+import { inventoryData, mayHaveArrived, tallyData, type Unfinished } from './unfinishedWork'
 
 /** `type` 1 refills a door, 2 counts its stock; `isStock` is the way of refilling as it was last read. */
 export type EntryQuery = { from: 'replenish' | 'active'; type?: '1' | '2'; isStock?: string }
@@ -46,7 +46,7 @@ export function useEntering() {
   async function askToGoOn(job: Job, { stage, time, entered }: Unfinished) {
     const door = job.machineCode + doorSuffix(job)
     const work = `${formatTimestamp(time, 'M月D日HH:mm')}填写的${isCount ? '盘点' : '配货'}数据`
-    if (stage === 'sent')
+    if (mayHaveArrived(stage))
       return $showModal({ content: `${door}在${work}可能已提交，请先核对库存，以免重复提交！`, delCancel: true })
     if (entered === undefined) return
     const question = { content: `${door}有${work}尚未提交，是否继续？`, confirmVal: '继续', cancelVal: '重新开始' }
@@ -69,20 +69,23 @@ export function useEntering() {
       message: scan ? 'verifyByShoppingCode-barcode' : 'verifyByShoppingCode-code',
       data: { verifyData, type: page.query.type, ...scan },
     })
+    const known = unfinished.resumable(owner, entry)
+    // If no reply comes, the next scan may be told of a job that this one has opened.
+    if (known?.stage === 'sent') unfinished.update(known.job, { stage: 'doubted' })
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
-      [api.DOOR_OCCUPIED]: ({ msg }) => {
-        const job = unfinished.resumable(owner, entry)
-        return job ? openWork(job) : toast(msg)
-      },
+      [api.DOOR_OCCUPIED]: ({ msg }) => (known ? openWork(known.job) : toast(msg)),
     })
-    const found = dataOf(
-      await api.verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED]).catch((error) => {
-        if (error instanceof RequestError && error.code === undefined)
-          toast(`没有收到结果，请${scan ? '重新扫码' : '重试'}`)
+    const found = await api
+      .verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED])
+      .then(dataOf)
+      .catch((error) => {
+        if (error instanceof RequestError) {
+          if (error.code === undefined) toast(`没有收到结果，请${scan ? '重新扫码' : '重试'}`)
+          else if (known) unfinished.update(known.job, { stage: known.stage })
+        }
         return answers(error)
-      }),
-    )
+      })
     const notice = pickingListNotice(found, ',')
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
     const left = notice ? undefined : unfinished.begin(job)

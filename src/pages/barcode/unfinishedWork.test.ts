@@ -37,7 +37,7 @@ test.each([
   ['by somebody else', 'zhao', entry, false],
 ])('resuming %s', async (_, owner, scanned, isResumed) => {
   ;(await startApp()).begin(job)
-  expect((await startApp()).resumable(owner, scanned)).toEqual(isResumed ? job : undefined)
+  expect((await startApp()).resumable(owner, scanned)).toEqual(isResumed ? expect.objectContaining({ job }) : undefined)
 })
 
 test('work outlives a job at another door, one of somebody else, and a week; the next job there goes on with it', async () => {
@@ -52,19 +52,25 @@ test('work outlives a job at another door, one of somebody else, and a week; the
   const typed = { ...entry, shoppingCode: 'QM1' }
   expect(restarted.begin({ ...job, inventoryId: 6, entry: typed })).toMatchObject({ job, entered: 'mine' })
   expect(restarted.enteredAt(job)).toBe('mine')
-  expect(restarted.resumable('lin', typed)?.inventoryId).toBe(6)
+  expect(restarted.resumable('lin', typed)?.job.inventoryId).toBe(6)
 
   vi.useFakeTimers({ now: dayjs().add(8, 'day').valueOf() })
   restarted.begin(elsewhere)
   expect(restarted.enteredAt(job)).toBeUndefined()
 })
 
-test('work that may have been submitted is told of, and never entered again', async () => {
+test('work that may have been submitted is never entered again, and told of until its page has opened', async () => {
   const store = await startApp()
   store.begin(job)
   store.update(job, { entered: 'mine', stage: 'sent' })
   expect(store.begin(job)?.stage).toBe('sent')
-  expect(store.enteredAt(job)).toBeUndefined()
+
+  const restarted = await startApp()
+  expect(restarted.enteredAt(job)).toBeUndefined()
+  expect(restarted.resumable('lin', entry)).toBeUndefined()
+  expect(restarted.begin(job)?.stage).toBe('doubted')
+  restarted.update(job, { stage: 'open' })
+  expect(restarted.begin(job)?.stage).toBe('open')
 })
 
 test('a job that the back end has ended is not resumed, and one that has been done not saved again', async () => {

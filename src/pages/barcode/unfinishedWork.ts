@@ -10,13 +10,15 @@ type Stage =
   | 'open'
   /** It has been sent the work, and hasn't answered yet. */
   | 'sent'
+  /** As 'sent', but since then a scan may have opened another job: only the user can tell whether the work has arrived. */
+  | 'doubted'
   /** It knows the job no more, so the work needs a new one. */
   | 'over'
 
 export interface Unfinished {
   job: Job
   stage: Stage
-  /** When the phone last heard of it. */
+  /** When the job began, or something was last entered. */
   time: number
   /** What its page wants back; nothing until something has been entered. */
   entered?: unknown
@@ -24,8 +26,10 @@ export interface Unfinished {
 
 const DAYS_KEPT = 7
 
+export const mayHaveArrived = (stage?: Stage) => stage === 'sent' || stage === 'doubted'
+
 const isWorthKeeping = ({ stage, entered, time }: Unfinished) =>
-  (stage === 'sent' || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
+  (mayHaveArrived(stage) || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
 
 /** The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. */
 function unfinishedWork(key: string) {
@@ -39,17 +43,21 @@ function unfinishedWork(key: string) {
   }
 
   return {
-    /** Gives what was left at this door. The new job goes on with it, unless it may have been submitted. */
+    /**
+     * Gives what was left at this door. The new job goes on with it, unless it may have been submitted. Then the doubt
+     * stays until the job's page has opened, so that the user hears of it even if the app is closed now.
+     */
     begin(job: Job) {
       const left = find(job)
-      save({ job, stage: 'open', time: Date.now(), entered: left?.stage === 'sent' ? undefined : left?.entered })
+      if (left && mayHaveArrived(left.stage)) save({ job, stage: 'doubted', time: left.time })
+      else save({ job, stage: 'open', time: Date.now(), entered: left?.entered })
       return left
     },
 
-    /** The job that this user has under way at this door. */
+    /** What this user has under way at this door. */
     resumable(owner: string, entry: Entry) {
-      const found = getAll().find(({ job, stage }) => stage !== 'over' && isSameJob(job, owner, entry))
-      return found && deepCopy(found.job)
+      const isUnderWay = ({ stage }: Unfinished) => stage === 'open' || stage === 'sent'
+      return deepCopy(getAll().find((work) => isUnderWay(work) && isSameJob(work.job, owner, entry)))
     },
 
     stageOf: (job: Job) => find(job)?.stage,
@@ -58,7 +66,7 @@ function unfinishedWork(key: string) {
     /** Once the job has ended, nothing is saved. */
     update(job: Job, change: Partial<Pick<Unfinished, 'stage' | 'entered'>> = {}) {
       const work = find(job)
-      if (work) save({ ...work, ...change, job, time: Date.now() })
+      if (work) save({ ...work, ...change, job, time: 'entered' in change ? Date.now() : work.time })
     },
 
     end: (job: Job) => void setAll(others(job)),
