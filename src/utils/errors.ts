@@ -17,6 +17,9 @@ export class RequestError extends HandledError {
 /** A call that was not sent, or whose reply no longer matters. */
 export class CallDropped extends HandledError {}
 
+/** A write that was not sent, because an equal one had only just been. */
+export class CallRepeated extends CallDropped {}
+
 /** A write that got no answer, and so may or may not have been carried out. The user has been asked to check. */
 export class UnknownOutcome extends RequestError {}
 

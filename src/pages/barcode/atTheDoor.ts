@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import * as api from '@/api/replenishment'
 import { onBackPress, usePage, useTitleBar } from '@/stack'
-import { onRefusal, type Refusal, RequestError, UnknownOutcome } from '@/utils/errors'
+import { CallRepeated, onRefusal, type Refusal, RequestError, UnknownOutcome } from '@/utils/errors'
 import { $showModal, dataOf, dataOrNone, prompts, toast, useBusy } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'
 import { ASK_FOR_ACTIVATION, PAST_THE_SCANNER } from './entering'
@@ -84,9 +84,9 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
         await noticeClosed()
         await fetchGoods()
         toast('暂未提交成功，请重新提交')
-      } else if (error instanceof RequestError) {
+      } else if (error instanceof RequestError || error instanceof CallRepeated) {
         unfinished.update(job, { stage })
-        if (api.GOODS_WITHHELD.includes(Number(error.code))) await leaveOver()
+        if (error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))) await leaveOver()
       }
       throw error
     }

@@ -1,6 +1,6 @@
 import { isOffline, NoReply } from '@/platform/http'
 import { leadsElsewhere, withQuery } from '../address'
-import { CallDropped, RequestError } from '../errors'
+import { CallDropped, CallRepeated, RequestError } from '../errors'
 import { $showModal, withOverlay } from '../feedback'
 import { deepCopy } from '../lists'
 import type { ApiResponse } from '../records'
@@ -123,7 +123,7 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
     await $showModal({ content: '上次提交的结果未知，可能已经成功。确定要再次提交吗？', confirmVal: '再次提交' })
     for (const sender of doubting) sender.doubted.delete(doubted)
   }
-  if (writes.has(key) || justSubmitted.has(key)) throw new CallDropped('an equal call has just been sent')
+  if (writes.has(key) || justSubmitted.has(key)) throw new CallRepeated('an equal call has just been sent')
   if (isGuarded(url)) {
     justSubmitted.add(key)
     setTimeout(() => justSubmitted.delete(key), GUARD_TIME)

@@ -3,7 +3,7 @@ import { showToast } from 'vant'
 import { describe, expect, test, vi } from 'vitest'
 import { app } from '../address'
 import { uploadAlisLog } from '../api/aliYunLog'
-import { CallDropped, onRefusal, Refusal, UnknownOutcome } from '../errors'
+import { CallDropped, CallRepeated, onRefusal, Refusal, UnknownOutcome } from '../errors'
 import { $showModal, confirmWrite, overlays, prompts, tellUncaught } from '../feedback'
 import * as storage from '../storageUtil'
 import { read, write } from '.'
@@ -135,7 +135,7 @@ describe('equal calls', () => {
     const submit = () => outcome(write(app`/inventoryApp/uploadInventoryPictures`, { body: {} }))
     void submit()
     await call(0).answer({})
-    expect(await submit()).toBeInstanceOf(CallDropped)
+    expect(await submit()).toBeInstanceOf(CallRepeated)
     vi.advanceTimersByTime(500)
     void submit()
     await call(1).answer({})
