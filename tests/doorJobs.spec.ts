@@ -226,6 +226,17 @@ test('unfinished work waits for its door through a kill, a count elsewhere and a
   await expect(app.text('补货商品(0)')).toBeVisible()
 })
 
+test('a refill that the line delivers twice is not offered again', async ({ app }) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await numberIn(cards(app).first()).fill('13')
+  await app.page.route(/addReplenishmentDetailSkuApp/, (route) => route.fetch().then(() => route.continue()))
+  await app.tap('确认提交')
+  await expectHome(app, '本次作业已结束，请重新扫码')
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await expect(app.dialog).toContainText('可能已提交，请先核对库存')
+})
+
 test('goods that go off shelf before the voucher stop it, and the back key waits for a submission', async ({ app }) => {
   await app.logIn(1)
   await scanDoor(app, '扫码配货', 'QM2000001')

@@ -85,8 +85,10 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
         await fetchGoods()
         toast('暂未提交成功，请重新提交')
       } else if (error instanceof RequestError || error instanceof CallRepeated) {
-        unfinished.update(job, { stage })
-        if (error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))) await leaveOver()
+        const isOver = error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))
+        // A poor line may deliver a submission twice, and the first may have ended the job.
+        unfinished.update(job, { stage: isOver && stage === 'open' ? 'doubted' : stage })
+        if (isOver) await leaveOver()
       }
       throw error
     }

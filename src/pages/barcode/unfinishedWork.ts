@@ -10,7 +10,7 @@ type Stage =
   | 'open'
   /** It has been sent the work, and hasn't answered yet. */
   | 'sent'
-  /** As 'sent', but since then a scan may have opened another job: only the user can tell whether the work has arrived. */
+  /** It has been sent the work, and can't tell any more whether that has arrived: there may be another job by now. */
   | 'doubted'
   /** It knows the job no more, so the work needs a new one. */
   | 'over'
