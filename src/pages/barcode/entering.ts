@@ -4,7 +4,7 @@ import { openPage, outdateTab, useIsShown, usePage } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { doorSuffix } from '@/utils/cabinetCode'
 import { formatTimestamp } from '@/utils/dates'
-import { onRefusal, RequestError } from '@/utils/errors'
+import { HandledError, onRefusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
 import { baseUrl } from '@/utils/request/wire'
 import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
@@ -54,7 +54,8 @@ export function useEntering() {
       () => true,
       () => false,
     )
-    if (goesOn || !isShown.value) return
+    if (goesOn) return
+    if (!isShown.value) throw new HandledError('another page has come over the question')
     await $showModal({ content: '重新开始将清除已填写的数据，确定要操作吗？' })
     unfinished.update(job, { entered: undefined })
   }
