@@ -72,9 +72,9 @@ export function expiryTag(goods: { adventSkuStatus?: string | null; adventSkuDay
 }
 
 const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
-  success: ['PAY_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
+  success: ['PAY_SUCCESS', 'REFUND_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
   warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE', 'AUDITING', 'PLATFORM_AUDITING'],
-  danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT'],
+  danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT', 'REFUND_FAIL', 'EXT_PART_REFUND_FAIL'],
   primary: ['CREATEING', 'AGREEMENTING', 'AGREEMENT_SUCCESS', 'PAYING', 'HANDING', 'HANDLING', 'PROCESSING'],
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SubOrder } from '@/api/orderDetail'
-import { amendmentResult, remarksOf, statusText } from './steps'
+import { amendmentResult, remarksOf, statusTag } from './steps'
 
 const states = [
   { dictValue: 1, dictValueStr: 'PAY_SUCCESS', dictLabel: '支付成功' },
@@ -11,13 +11,13 @@ const step = (fields: Partial<SubOrder>): SubOrder => ({ subOrderId: '1', ...fie
 const closed = { subOrderStatus: 2, amount: 0, subOrderCloseTypeEnum: 'CANCEL' }
 
 test.each([
-  [{ subOrderStatus: '1', amount: -3 }, states, '支付成功'],
-  [{ subOrderStatus: 1, amount: '0.00' }, states, '无需支付'],
-  [closed, states, '交易关闭'],
-  [{ subOrderStatus: 1, amount: 0, payStatus: 'EXT_PART_REFUND_FAIL' }, states, '部分退款失败'],
-  [{ subOrderStatus: 9, amount: 3 }, states, '未知状态'],
-  [{ subOrderStatus: 1, amount: 3 }, undefined, '加载中'],
-])('the status of %j', (fields, known, text) => expect(statusText(step(fields), known)).toBe(text))
+  [{ subOrderStatus: '1', amount: -3, payStatus: 'PAY_SUCCESS' }, states, '支付成功', 'success'],
+  [{ subOrderStatus: 1, amount: '0.00', payStatus: 'PAY_SUCCESS' }, states, '无需支付', 'info'],
+  [closed, states, '交易关闭', 'info'],
+  [{ subOrderStatus: 1, amount: 0, payStatus: 'EXT_PART_REFUND_FAIL' }, states, '部分退款失败', 'danger'],
+  [{ subOrderStatus: 9, amount: 3 }, states, '未知状态', 'info'],
+  [{ subOrderStatus: 1, amount: 3 }, undefined, '加载中', 'info'],
+])('the status of %j', (fields, known, text, type) => expect(statusTag(step(fields), known)).toEqual({ text, type }))
 
 const items = (added: number, refunded: number) => ({
   orderItemParamsList: [

@@ -4,6 +4,7 @@ import { formatDict, toNumber } from '@/utils/format'
 import { sumOf } from '@/utils/money'
 import { orderSubMerge, type SubOrderEntry } from '@/utils/orderMerge'
 import type { DictEntry, Wire } from '@/utils/records'
+import { orderTone, type StateTag } from '@/utils/statusTexts'
 
 export interface Remark {
   /** Begins each of its labels. */
@@ -39,11 +40,15 @@ const wasClosed = ({ subOrderCloseTypeEnum: type }: Pick<SubOrder, 'subOrderClos
 const labelOf = (states: DictEntry[] | undefined, code: SubOrder['subOrderStatus']) =>
   states?.length ? formatDict(states, code) || '未知状态' : '加载中'
 
-const paymentText = (step: SubOrder, states?: DictEntry[]) =>
-  (step.subOrderStatus && toNumber(step.amount)) || wasClosed(step) ? labelOf(states, step.subOrderStatus) : '无需支付'
+const NOTHING_DUE = '无需支付'
 
-export const statusText = (step: SubOrder, states?: DictEntry[]) =>
-  step.payStatus === 'EXT_PART_REFUND_FAIL' ? labelOf(states, step.payStatus) : paymentText(step, states)
+const paymentText = (step: SubOrder, states?: DictEntry[]) =>
+  (step.subOrderStatus && toNumber(step.amount)) || wasClosed(step) ? labelOf(states, step.subOrderStatus) : NOTHING_DUE
+
+export function statusTag(step: SubOrder, states?: DictEntry[]): StateTag {
+  const text = step.payStatus === 'EXT_PART_REFUND_FAIL' ? labelOf(states, step.payStatus) : paymentText(step, states)
+  return { text, type: text === NOTHING_DUE ? 'info' : orderTone(step.payStatus) }
+}
 
 export const canRefundByHand = ({ payStatus, manualRefund }: SubOrder) =>
   (payStatus === 'REFUND_FAIL' || payStatus === 'EXT_PART_REFUND_FAIL') && !!manualRefund
