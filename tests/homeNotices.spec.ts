@@ -15,6 +15,11 @@ test('the sheet gathers all that waits, and each entry leads on', async ({ app, 
     '您当前未设置支付配置，请及时设置以免影响售卖；若您需要开通收直支付能力，请至我的-商户进件管理中上传对应资料；如有其他疑问也可以直接联系售后沟通',
   ])
 
+  const heading = (name: string) => app.dialog.getByRole('heading', { name, exact: true })
+  await tip(app, '添加支付配置提示').scrollIntoViewIfNeeded()
+  await expect(heading('待办事项通知')).toBeInViewport()
+  await expect(heading('系统公告')).not.toBeInViewport()
+
   await expect(bell(app)).toHaveText(/^\d/)
   const unread = Number.parseInt(await bell(app).innerText(), 10)
   await app.dialog.getByRole('article').getByRole('button', { name: '查看详情' }).click()
