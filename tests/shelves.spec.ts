@@ -92,6 +92,7 @@ test('one goods is unshelved, then three from both doors', async ({ app }) => {
 
   await app.tap('下架商品')
   await app.expectTitle('选择商品')
+  for (const other of ['导入模板', '创建为模板', '阈值修改']) await expect(app.button(other)).toBeDisabled()
   await app.screen.getByRole('checkbox', { name: '批量选择' }).click()
   await expect(app.button('下架商品(已选13件)')).toBeVisible()
   await app.tap('返回')
