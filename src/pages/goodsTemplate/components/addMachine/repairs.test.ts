@@ -46,12 +46,17 @@ test('a reason without failures gets no tab', () => {
   expect(reasonsIn(cabinetsOnly)).toEqual(['machine', 'sale'])
 })
 
-test("a price's doors stand by strategy", () => {
+test("a price's doors stand by strategy, the first of many", () => {
   const fixed = { skuPolicyId: 2, skuPrice: '2.00' }
   const checkSkuPolicyDetailVOList = [
     { ...fixed, machineCode: 'A', doors: 1, doorNum: 'DEFAULT_DOOR' },
     { skuPolicyId: 9, skuPrice: '3.00', whitePrice: '3.00', machineCode: 'C' },
     { ...fixed, machineCode: 'B', doors: '2', doorNum: 'RIGHT_DOOR' },
+    ...at('D', 'E', 'F', 'G').map((door) => ({ ...door, skuPolicyId: 3, skuPrice: '4.00' })),
   ]
-  expect(strategyLines({ skuId: 1, checkSkuPolicyDetailVOList })).toEqual(['2.00-A；B.2门', '3.00(白名单)-C'])
+  expect(strategyLines({ skuId: 1, checkSkuPolicyDetailVOList })).toEqual([
+    '2.00-A；B.2门',
+    '3.00(白名单)-C',
+    '4.00-D；E；F等4个门',
+  ])
 })

@@ -70,9 +70,16 @@ export const brandLimits = ({ skuStrategyBrandVO }: BrandFailure) =>
     .map(({ brandName, brandNum }) => `${isEmpty(brandName)}≤${isNumEmpty(brandNum)}`)
     .join('；')
 
+const MOST_DOORS = 3
+
+function doorsText(doors: AllowedPrice[]) {
+  const names = doors.slice(0, MOST_DOORS).map((door) => doorName(door, '.'))
+  return names.join('；') + (doors.length > MOST_DOORS ? `等${doors.length}个门` : '')
+}
+
 /** One for each strategy that the price breaks, with the doors at which it does. */
 export const strategyLines = ({ checkSkuPolicyDetailVOList }: PriceFailure) =>
   [...groupBy(checkSkuPolicyDetailVOList ?? [], (line) => line.skuPolicyId).values()].map((lines) => {
     const [{ skuPrice, whitePrice }] = lines
-    return `${skuPrice ?? ''}${whitePrice ? '(白名单)' : ''}-${lines.map((line) => doorName(line, '.')).join('；')}`
+    return `${skuPrice ?? ''}${whitePrice ? '(白名单)' : ''}-${doorsText(lines)}`
   })
