@@ -222,6 +222,7 @@ test('a tally by typed code counts and refills the chosen door', async ({ app })
   await app.logIn(2, '青禾校园店')
   await typeDoor(app, '扫码理货', 'QM0710007', '右门')
   const card = cards(app).first()
+  await expect(app.text('2门')).toBeVisible()
   await expect(app.text('请盘点全部商品')).toBeVisible()
   const [name, stock] = [await nameOf(card), await stockOf(card)]
   await numberIn(card, '盘点数量').fill('1')
