@@ -75,7 +75,16 @@ const ORDER_TONES: Record<Exclude<Tone, 'info'>, string[]> = {
   success: ['PAY_SUCCESS', 'REFUND_SUCCESS', 'DONE', 'FINISH_COMPONENT'],
   warning: ['UN_PAY', 'PAY_PART', 'TODO', 'WAIT_HANDLE', 'AUDITING', 'PLATFORM_AUDITING'],
   danger: ['PAY_FAIL', 'AGREEMENT_FAIL', 'AGREEMENT_TIMEOUT', 'REFUND_FAIL', 'EXT_PART_REFUND_FAIL'],
-  primary: ['CREATEING', 'AGREEMENTING', 'AGREEMENT_SUCCESS', 'PAYING', 'HANDING', 'HANDLING', 'PROCESSING'],
+  primary: [
+    'CREATEING',
+    'AGREEMENTING',
+    'AGREEMENT_SUCCESS',
+    'PAYING',
+    'REFUNDING',
+    'HANDING',
+    'HANDLING',
+    'PROCESSING',
+  ],
 }
 
 /** Of the state of an order's payment, anomaly or complaint. */
