@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test'
 function read() {
   const inSight = <T extends Element>(selector: string) =>
     [...document.querySelectorAll<T>(selector)].filter(
-      (each) => !each.closest('.page[inert], .van-toast, .water-mask, script, style'),
+      (each) => !each.closest('.page[inert], .leaving, .van-toast, .water-mask, script, style'),
     )
   const textsOf = (part: Element) =>
     [...part.childNodes].filter((node) => node instanceof Text).map((node) => node.data.trim())
