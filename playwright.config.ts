@@ -9,6 +9,8 @@ process.env.TZ = 'Asia/Shanghai'
 
 export default defineConfig({
   testDir: 'tests',
+  // Beside the contact sheets, which outlast a run.
+  outputDir: 'test-results/walks',
   fullyParallel: true,
   workers: '100%',
   forbidOnly: !!process.env.CI,

@@ -6,7 +6,7 @@ export default defineConfig({
   ...walks,
   testDir: '.',
   testMatch: '*.bench.ts',
-  outputDir: '../test-results',
+  outputDir: '../test-results/walks',
   workers: 1,
   timeout: 300_000,
   use: {

@@ -1,5 +1,6 @@
 import { readdirSync, writeFileSync } from 'node:fs'
 
+/** Not in the folder of the runs' own output, which each run empties: a run of one screen keeps the other pictures. */
 export const FOLDER = 'test-results/sheets'
 export const THEMES = ['orange', 'green']
 
