@@ -21,7 +21,7 @@ export const salesChart = (points: SalesPoint[]) => ({
   color: ['#ff6e4e', '#7889ef', '#ACCCD3'],
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' }, confine: true },
   legend: { top: 0, left: 80, itemWidth: 14, itemHeight: 10 },
-  grid: { top: 44, right: 4, bottom: 4, left: 4 },
+  grid: { top: 44, right: 20, bottom: 4, left: 4 },
   xAxis: { type: 'category', data: points.map((point) => point.dateTime ?? '') },
   yAxis: { type: 'value' },
   dataZoom: { type: 'inside', start: 20, end: 100, preventDefaultMouseMove: false },
