@@ -1,6 +1,6 @@
 import type { OrderRow } from '@/api/order'
 import type { Choice, ChoiceItem, FilterTag, TimeItem } from '@/utils/filters'
-import { formatDict, isEmpty } from '@/utils/format'
+import { formatDict } from '@/utils/format'
 import { isPartnerCompany } from '@/utils/partnerCompany'
 import type { Maybe } from '@/utils/records'
 import type { FilterKey, OrderDicts } from './listSettings'
@@ -56,9 +56,6 @@ export const formatShowMessage = (order: OrderRow, phoneField: 'phone' | 'mobile
 export const isOpen = (state: Maybe<string>) => !!state && state !== 'NONE' && state !== 'DONE'
 
 export const isInProgress = ({ status }: OrderRow) => status !== 'ORDER_CLOSE' && status !== 'ORDER_SUCCESS'
-
-export const cabinetLine = (order: OrderRow) =>
-  [order.machineName, isEmpty(order.machineCode)].filter(Boolean).join(' | ')
 
 export const closeLabel = (order: OrderRow, dicts: OrderDicts) =>
   order.status === 'ORDER_CLOSE' ? formatDict(dicts.r_order_close_page, order.orderCloseType) : ''
