@@ -56,6 +56,7 @@ test('the overview shows a period against the one before, and its chart zooms', 
   await expect(chart.locator('svg').getByText('00:00')).toBeVisible()
 
   await app.tap(/ 至 /)
+  await expect(app.dialog.getByRole('gridcell', { name: '当天' })).toHaveText(/^\d+当天$/)
   await page.goBack()
   await expect(app.dialog).toBeHidden()
   await expect(app.button('昨日')).toHaveAttribute('aria-pressed', 'true')
@@ -112,11 +113,11 @@ test('goods are filtered and sorted, and a name without sales finds nothing', as
   await sortBy(app, '销售金额(元)升序')
   await expectRanked(app, /销售([\d.]+)\(元\)/, 'asc')
 
-  await app.tap('商品分类')
+  await app.field('商品分类').click()
   await app.dialog.getByText('零食').click()
   await expect(app.dialog.getByText('膨化食品')).toBeVisible()
   await app.answer('确定')
-  await expect(app.button('零食/膨化食品')).toBeVisible()
+  await expect(app.field('商品分类')).toHaveValue('零食/膨化食品')
   await expect(rows(app).first()).toContainText('商品分类: 零食/膨化食品')
   await expect(rows(app).filter({ hasNotText: '膨化食品' })).toHaveCount(0)
 
@@ -127,6 +128,19 @@ test('goods are filtered and sorted, and a name without sales finds nothing', as
   await expect(rows(app)).toHaveText([/泡泡岛经典可乐330ml/])
   await app.tap('查看图片')
   await expect(app.page.locator('.van-image-preview img').first()).toBeVisible()
+})
+
+test('figures of eight digits stay within their card', async ({ app, page }) => {
+  await page.route('**/getMachineSalePagesToApp', async (route) => {
+    const reply = await (await route.fetch()).json()
+    for (const row of reply.data.records) Object.assign(row, { saleAmount: 47514000.5, perOrderPrice: 18123456.25 })
+    await route.fulfill({ json: reply })
+  })
+  await page.setViewportSize({ width: 320, height: 568 })
+  await openReport(app, '货柜数据')
+  await expect(rows(app).first()).toContainText('销售47514000.50(元)')
+  const figures = rows(app).first().locator('.figures')
+  expect(await figures.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0)
 })
 
 test('a failed page keeps the rows; filter, rows and place outlast a visit to another tab', async ({ app, page }) => {

@@ -10,7 +10,7 @@ export const home = {
   '/pages/statistics/statistics': [
     {
       as: HEAD_OFFICE,
-      taps: (app) => [report(app, 1), '商品分类', '关闭', report(app, 2), report(app, 3), '销售商品数据'],
+      taps: (app) => [report(app, 1), app.field('商品分类'), '关闭', report(app, 2), report(app, 3), '销售商品数据'],
     },
     { name: "a merchant's own reports", taps: (app) => ['昨日', report(app, 2), report(app, 3), '上月'] },
   ],
