@@ -23,7 +23,7 @@ test('a two-door cabinet shows its information, and each door its own figures, c
   await page.route(/DoorAppSaleData.*RIGHT_DOOR/, (route) => route.fulfill({ json: { code: 200, data: figures } }))
   await expect(region(app, '1门销售')).toContainText(/\d\.\d\d\s*本月销售额/)
   await app.tab('2门').click()
-  await expect(region(app, '2门销售').locator('b')).toHaveText(['88.5', '0', '7'])
+  await expect(region(app, '2门销售').locator('b')).toHaveText(['88.50', '0.00', '7'])
 
   await app.tap('展开')
   const saving = page.waitForEvent('download')

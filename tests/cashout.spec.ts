@@ -1,3 +1,4 @@
+import { formatPrice } from '../src/utils/format'
 import { card, enterCode, FINANCE, goBack, pickDaysSince, region, visit, yuanIn } from './financeWalk'
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
@@ -89,7 +90,7 @@ test('after a lost reply nothing is left to send again, and the balance tells wh
   await page.unroute(/getEnableCashout/)
   await app.tap('重试')
   await expect(amountField(app)).toHaveValue('')
-  await expect(app.text(`可用余额：¥${Number((before - 100).toFixed(2))}`)).toBeVisible()
+  await expect(app.text(`可用余额：¥${formatPrice(before - 100)}`)).toBeVisible()
   await goBack(app, '财务管理')
   await expect(app.button('重试')).toBeVisible()
   await page.unroute(/queryByOrganizationId/)

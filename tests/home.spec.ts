@@ -113,7 +113,7 @@ test('it reloads after the background, not after a page; over midnight "今日" 
 test('nothing of the former organization stands under the new name', async ({ app, page }) => {
   await answer(page, 'rechargeAccount/query', { hasAuth: true, balance: -12.5, warningLimit: 0 })
   await app.logIn(2, '滨江鲜食')
-  await expect(tip(app, '储值账户余额告警')).toContainText('储值账户已欠费12.5元，请尽快前往网页版续费以免影响使用')
+  await expect(tip(app, '储值账户余额告警')).toContainText('储值账户已欠费12.50元，请尽快前往网页版续费以免影响使用')
   await app.answer('关闭')
   await expect(cell(app, '货柜总数')).toHaveText('货柜总数84')
   await expect(app.button('扫码配货')).toBeVisible()

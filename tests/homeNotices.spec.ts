@@ -8,8 +8,8 @@ test('the sheet gathers all that waits, and each entry leads on', async ({ app, 
   await expect(app.dialog.getByRole('heading', { level: 2 })).toHaveText(['系统公告', '待办事项通知'])
   await expect(app.dialog.getByRole('article').getByRole('strong')).toHaveText('本周日 02:00 至 04:00')
   await expect(app.dialog.getByRole('listitem')).toContainText([
-    '当前费用待支付326.5元，请尽快支付，以免影响使用，逾期可能导致货柜无法正常使用',
-    '储值账户可用余额36.8元，已低于预警额度，请尽快前往网页版续费以免影响使用 网页版：资金 - 储值概览 - 充值',
+    '当前费用待支付326.50元，请尽快支付，以免影响使用，逾期可能导致货柜无法正常使用',
+    '储值账户可用余额36.80元，已低于预警额度，请尽快前往网页版续费以免影响使用 网页版：资金 - 储值概览 - 充值',
     '请尽快完成签约。支付配置名称：微信收款等2个店铺简称：万家优选等2个',
     '您存在待处理的工单。超时不退件、不支付系统将自动锁柜影响您的售卖；超时不验收、不重提系统将自动验收、关闭工单',
     '您当前未设置支付配置，请及时设置以免影响售卖；若您需要开通收直支付能力，请至我的-商户进件管理中上传对应资料；如有其他疑问也可以直接联系售后沟通',
@@ -98,8 +98,8 @@ test('badges and to-dos count what waits, and the banner leads to its page and b
     /^当前存在\d+笔客诉订单待处理$/,
     /^当前存在\d+笔异常订单待处理$/,
     '当前存在5个售后工单待处理',
-    '当前已产生待支付费用326.5元',
-    '储值账户剩余余额36.8元，已低于预警额度',
+    '当前已产生待支付费用326.50元',
+    '储值账户剩余余额36.80元，已低于预警额度',
   ])
   await todos.scrollIntoViewIfNeeded()
   await expect(lines.nth(1)).toBeInViewport({ ratio: 0.9, timeout: 20_000 })

@@ -72,9 +72,9 @@ test('a broken brand reserve leads to its strategy, and a check without data cha
   await expect(app.screen.getByRole('listitem')).toHaveText([
     '云涧品牌预留上架位置2个',
     '半山叶品牌预留上架位置3个',
-    /^商品条形码：\d+，一口价：2元。$/,
-    /^商品条形码：\d+，最低价：2.5元，最高价：4元。$/,
-    /^商品条形码：\d+，最低价：4元。$/,
+    /^商品条形码：\d+，一口价：2.00元。$/,
+    /^商品条形码：\d+，最低价：2.50元，最高价：4.00元。$/,
+    /^商品条形码：\d+，最低价：4.00元。$/,
   ])
   await expectHandy(app)
   await app.tap('返回')
@@ -239,7 +239,7 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
   await app.answer('完成并继续上架')
   await app.answer('查看详情')
   await app.expectTitle('上架失败原因')
-  await expect(card(app, '运营策略基础信息')).toContainText(/价格白名单.*长期.*价格区间: 3~6/s)
+  await expect(card(app, '运营策略基础信息')).toContainText(/价格白名单.*长期.*价格区间: 3.00~6.00/s)
   await app.tap('返回')
   await app.answer('取消')
   await expect(app.dialog.getByRole('alert')).toHaveText('售价须在3.00～6.00元之间(白名单)')

@@ -65,9 +65,9 @@ test('broken strategies show their rules, and never those of an earlier opening'
   await expect(app.dialog.getByRole('listitem')).toHaveText([
     '品牌: 云涧，上架预留位: 2个',
     '品牌: 半山叶，上架预留位: 3个',
-    /^商品条形码:\d+,一口价: 2元$/,
-    /^商品条形码:\d+,最低价: 2.5元,最高价: 4元$/,
-    /^商品条形码:\d+,最低价: 4元$/,
+    /^商品条形码:\d+,一口价: 2.00元$/,
+    /^商品条形码:\d+,最低价: 2.50元,最高价: 4.00元$/,
+    /^商品条形码:\d+,最低价: 4.00元$/,
   ])
   await app.answer('确定')
 

@@ -1,5 +1,5 @@
 import type { PriceRule, StrategyInfo } from '@/api/strategy'
-import { isEmpty, isNumEmpty, toNumber } from '@/utils/format'
+import { isEmpty, isNumEmpty, toFixedTwo, toNumber } from '@/utils/format'
 
 export const STRATEGY_RULES = [
   '品牌预留位策略: 其余商品上架数需≤总可上架数 - 品牌预留数',
@@ -12,9 +12,11 @@ const priceLabels = [
   ['maxPrice', '最高价'],
 ] as const
 
-/** The prices that a rule sets, as they came. */
+/** The prices that a rule sets. */
 export const namedPrices = (rule: PriceRule) =>
-  priceLabels.map(([field, label]) => ({ label, price: rule[field] })).filter(({ price }) => toNumber(price))
+  priceLabels
+    .filter(([field]) => toNumber(rule[field]))
+    .map(([field, label]) => ({ label, price: toFixedTwo(rule[field]) }))
 
 const pricesOf = (rule: PriceRule) =>
   namedPrices(rule)

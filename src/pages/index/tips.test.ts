@@ -19,7 +19,7 @@ test('to-dos keep their order, and an unknown scene adds no line', () => {
     { todoItemSubCode: 'LICENCE_TODO_SCENE', paramsMap: {} },
     { todoItemSubCode: 'ABNORMAL_ORDER_TODO_SCENE', paramsMap: { abnormalOrderNum: 3 } },
   ] as TodoItem[]
-  expect(todoLines(items)).toEqual(['储值账户剩余余额0元，已低于预警额度', '当前存在3笔异常订单待处理'])
+  expect(todoLines(items)).toEqual(['储值账户剩余余额0.00元，已低于预警额度', '当前存在3笔异常订单待处理'])
 })
 
 test.each([

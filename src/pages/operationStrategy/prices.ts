@@ -42,6 +42,6 @@ export const kindLabel = ({ policyDetailType }: PriceRule) => (policyDetailType 
 
 /** With two decimals, and a list's own sign of the yuan and mark between two bounds. */
 export function priceText(rule: PriceRule, sign: string, between: string) {
-  if (rule.policyDetailType !== 'FIXED_PRICE') return boundsText(rule, { sign, between, amount: toFixedTwo })
+  if (rule.policyDetailType !== 'FIXED_PRICE') return boundsText(rule, { sign, between })
   return sign + (settlePrice(rule.fixPrice) || '-')
 }

@@ -66,7 +66,7 @@ const categoryNote = (...names: Maybe<string>[]) => `商品分类: ${isEmpty(nam
 const pictureOf = ({ mainImageUrl, skuId }: api.SoldSku) => ({ src: mainImageUrl, skuId })
 const sold = (count: Maybe<Numeric>, amount: Maybe<Numeric>): Figure[] => [
   ['销售', count, '件'],
-  ['销售', amount, '元'],
+  ['销售', amountOrDashes(amount), '元'],
 ]
 const takings = (amount: Maybe<Numeric>, perOrder: Maybe<Numeric>): Figure[] => [
   ['销售', amountOrDashes(amount), '元'],
@@ -126,7 +126,7 @@ export const grossMargin: Rankings = [
       notes: [barcodeNote(row.barcode), categoryNote(row.firstCategory, row.secondCategory)],
       figures: [
         ['销售', row.saleNum, '件'],
-        ['毛利', row.grossProfit, '元'],
+        ['毛利', amountOrDashes(row.grossProfit), '元'],
       ],
     }),
   }),

@@ -1,5 +1,5 @@
 import type { PriceRule, StrategyInfo } from '@/api/strategy'
-import { isNumEmpty } from '@/utils/format'
+import { amountOrDashes } from '@/utils/format'
 import { boundsText } from '@/utils/priceRule'
 
 /** The brand reserves first; a strategy of an unknown type is left out. */
@@ -8,7 +8,7 @@ export const inShownOrder = (infos: StrategyInfo[]) =>
 
 /** Nothing for a range that allows every price, or none. */
 export function ruleLine(rule: PriceRule) {
-  if (rule.policyDetailType === 'FIXED_PRICE') return `一口价: ${isNumEmpty(rule.fixPrice)}`
+  if (rule.policyDetailType === 'FIXED_PRICE') return `一口价: ${amountOrDashes(rule.fixPrice)}`
   const bounds = boundsText(rule, { between: '~' })
   return bounds && `价格区间: ${bounds}`
 }
