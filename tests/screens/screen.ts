@@ -29,3 +29,9 @@ export const HEAD_OFFICE: Screen['as'] = [2, TOP]
 
 type ScreenPath = Exclude<PagePath, '/pages/gallery/gallery'>
 export type Screens = Partial<Record<ScreenPath, Screen | Screen[]>>
+
+/** Only the rows in sight are drawn, and every round must see the same ones: these steps have them all in sight. */
+export function withAllRows({ page }: App, steps: Step[]) {
+  const size = page.viewportSize() ?? { width: 390, height: 844 }
+  return [() => page.setViewportSize({ ...size, height: 5000 }), ...steps, () => page.setViewportSize(size)]
+}

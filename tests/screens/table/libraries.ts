@@ -1,6 +1,6 @@
 import { detailOf, LIST } from '../../libraryWalk'
 import type { App } from '../../walk'
-import { HEAD_OFFICE, type Screens } from '../screen'
+import { HEAD_OFFICE, type Screens, withAllRows } from '../screen'
 
 const SHARED = 120002
 const AT_A_DOOR = 'machineId=2000001&doorNum=DEFAULT_DOOR&groupId=200001&type=library&from=goodsShelves'
@@ -19,7 +19,7 @@ export const libraries = {
   '/pages/libraryDetail/libraryDetail': [
     {
       query: 'skuGroupId=200001&isEdit=true',
-      taps: (app) => ['编辑', '取消', app.button(/^¥/).first(), '请选择标签'],
+      taps: (app) => withAllRows(app, ['编辑', '取消', app.button(/^¥/).first(), '请选择标签']),
     },
     {
       name: 'shared by the top organization',
@@ -33,12 +33,13 @@ export const libraries = {
   '/pages/libraryDetail/addGoods/addGoods': {
     from: detailOf(200002),
     way: () => ['添加商品'],
-    taps: (app) => [
-      app.screen.locator('.goods-picture:has(.qmv-tag) button').first(),
-      '关闭',
-      firstTick(app),
-      '已选择1件',
-    ],
+    taps: (app) =>
+      withAllRows(app, [
+        app.screen.locator('.goods-picture:has(.qmv-tag) button').first(),
+        '关闭',
+        firstTick(app),
+        '已选择1件',
+      ]),
   },
   '/pages/libraryDetail/changeLibrary/changeLibrary': { from: detailOf(200002), way: () => ['添加商品', '切换商品库'] },
   '/pages/libraryDetail/libraryGoodsDetail/libraryGoodsDetail': {

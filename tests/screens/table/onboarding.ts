@@ -1,12 +1,6 @@
 import { row } from '../../onboardingWalk'
 import type { App } from '../../walk'
-import type { Screens, Step } from '../screen'
-
-/** Only the rows in sight are drawn, and every round must see the same ones: these steps have them all in sight. */
-function withAllRows({ page }: App, steps: Step[]) {
-  const size = page.viewportSize() ?? { width: 390, height: 844 }
-  return [() => page.setViewportSize({ ...size, height: 5000 }), ...steps, () => page.setViewportSize(size)]
-}
+import { type Screens, withAllRows } from '../screen'
 
 const forward = (app: App) => Array.from({ length: 4 }, () => app.button(/^\(\d\/\d\) 下一[步页]$/))
 
