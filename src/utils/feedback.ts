@@ -22,7 +22,7 @@ export const copy = (text: string) =>
     () => toast('复制失败'),
   )
 
-/** The reasons for which the screen takes no taps right now; the newest is shown. */
+/** The reasons for which the screen takes no taps right now; the newest is shown. Whoever goes back may give up a read. */
 export const overlays = shallowReactive<{ title: string; isRead: boolean }[]>([])
 
 /** How many writes have got no reply so far: each may have changed what a screen still shows. */

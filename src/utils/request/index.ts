@@ -133,7 +133,7 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   reads.clear()
   const doubtScreen = call.incidental ? undefined : host.prepareDoubt(doubted)
   try {
-    return (await showingOverlay(call, () => perform(call, { doubtScreen }))) as ApiResponse<T>
+    return (await showingOverlay(call, () => perform(call, { doubtScreen }), call.incidental)) as ApiResponse<T>
   } finally {
     writes.delete(key)
     reads.clear()
