@@ -20,8 +20,8 @@ export function pageFileType(): Plugin {
     name: 'page-file-type',
     configResolved({ root }) {
       source = `${root}/src`
+      write()
     },
-    buildStart: write,
     watchChange(file, { event }) {
       if (event !== 'update' && file.endsWith('.vue')) write()
     },
