@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import type { Declaration } from 'postcss'
 import components from 'unplugin-vue-components/vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { localBackEnd } from './backend/plugin.ts'
 import manifest from './package.json' with { type: 'json' }
@@ -31,8 +32,20 @@ const fontSizes = {
   },
 }
 
+/** Their names tell their content, and the walks load them again and again. */
+const lastingAssets: Plugin = {
+  name: 'lasting-assets',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/assets', (_, response, next) => {
+      response.setHeader('Cache-Control', 'max-age=31536000, immutable')
+      next()
+    })
+  },
+}
+
 export default defineConfig({
   plugins: [
+    lastingAssets,
     floor(),
     iconFont(),
     pageFileType(),

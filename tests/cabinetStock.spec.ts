@@ -4,6 +4,9 @@ import { expectHandy } from './handy'
 import { findCabinet } from './pickingWalk'
 import { type App, expect, test } from './walk'
 
+// An equal submission is refused for half a second.
+test.use({ isHasty: false })
+
 const OPEN = /verifyByShoppingCode/
 const DISCARD = /cleanInventory/
 

@@ -1,3 +1,4 @@
+import { android } from './phoneWalk'
 import { type App, expect, test } from './walk'
 
 const entries = (app: App) => app.screen.locator('.entry')
@@ -87,7 +88,8 @@ test('the about page tells the version and leads to the agreements, also after a
 })
 
 test('a newer version marks the way to the update', async ({ app, page }) => {
-  await Promise.all([page.waitForResponse('**/local/upgrade-check'), app.logIn(1)])
+  await android(page)
+  await Promise.all([page.waitForResponse('**/local/upgrade-check'), app.logInByHand(1)])
   const result = { code: 102, version: '99.0.0', url: 'https://store.example/', title: '更新', contents: '更快了' }
   await page.route('**/local/upgrade-check', (route) => route.fulfill({ json: { result } }))
   await app.openTab('我的')

@@ -20,6 +20,9 @@ import {
 import { choose, picture } from './pictureWalk'
 import { expect, test } from './walk'
 
+// One of them double taps.
+test.use({ isHasty: false })
+
 test("what WeChat Pay alone rejected opens with Alipay's fields locked; a lost reply files nothing twice", async ({
   app,
   page,

@@ -183,10 +183,10 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   await go(app, '点击上传', '经营亮证')
   await app.tap('确 认')
   await app.expectToast('请上传营业执照')
-  const photo = await picture(app, 'licence.PNG', 4000, 3000, 1500)
+  const photo = await picture(app, 'IMG_0412.JPEG', 4000, 3000, 1500, 'image/jpeg')
   await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'licence.webp' }])
   await app.expectToast('只能上传png，jpg格式的图片')
-  await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'IMG_0412.JPEG', mimeType: 'image/jpeg' }])
+  await choose(app, app.button('添加图片').first(), [photo])
   await app.tap('图片1')
   // The lower half of the photo is plain, so whatever is darker there is the stamp.
   const { width, stamped } = await app.dialog.locator('img').evaluate(async (image: HTMLImageElement) => {

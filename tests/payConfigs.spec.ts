@@ -25,6 +25,7 @@ test('a configuration is added, renamed and deleted', async ({ app }) => {
   await app.expectToast('支付配置名称已存在')
   await name.fill('王小三')
   await app.answer('确定')
+  await expect(app.dialog).toBeHidden()
   const card = await config(app, '王小三')
   await expect(card).toContainText(/未进件.*店铺简称：-开店主体：-.*点击“提交资料”提交入驻申请/)
   await expect(card.getByRole('button')).toHaveText(['', '删除', '提交资料'])

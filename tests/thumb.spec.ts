@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { card, cards, openCabinets } from './cabinetWalk'
 import { type App, expect, test } from './walk'
 
-test.use({ reducedMotion: 'no-preference' })
+test.use({ reducedMotion: 'no-preference', isHasty: false })
 
 const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Number.NaN
 

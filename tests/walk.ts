@@ -158,8 +158,13 @@ export class App {
 }
 
 /** Every walk fails on an error that the browser saw, even where the screen looked right. */
-export const test = base.extend<{ app: App }>({
-  app: async ({ page }, use) => {
+export const test = base.extend<{
+  app: App
+  /** Taps a dialog as soon as it is there, which the guard against double taps would delay. */
+  isHasty: boolean
+}>({
+  isHasty: [true, { option: true }],
+  app: async ({ page, isHasty }, use) => {
     const errors: string[] = []
     page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
     page.on('console', (message) => {
@@ -167,6 +172,10 @@ export const test = base.extend<{ app: App }>({
       if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
         errors.push(message.text())
     })
+    if (isHasty)
+      await page.addInitScript(() =>
+        addEventListener('DOMContentLoaded', () => document.documentElement.style.setProperty('--double-tap', '0s')),
+      )
     await use(new App(page))
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     expect(errors).toEqual([])

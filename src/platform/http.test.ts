@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { send } from './http'
 
 const request = vi.hoisted(() => vi.fn())
 vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request } }))
 vi.mock('./device', () => ({ isPhone: true, platformName: 'android' }))
+
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   ['is not to be reached', 40_000, false],
