@@ -75,7 +75,12 @@ const leftBehind = () => new CallDropped('the user has gone back')
 function unlessLeft(reading: Reading) {
   const senders = host.senders()
   return new Promise<ApiResponse<unknown>>((resolve, reject) => {
+    function forget() {
+      for (const { awaited } of senders) awaited.delete(giveUp)
+    }
     function giveUp() {
+      // Once: the page may be left after its sheet, and others may wait for the same reading.
+      forget()
       reading.wanted--
       reject(leftBehind())
     }
@@ -85,9 +90,7 @@ function unlessLeft(reading: Reading) {
         for (const { onAnswer } of senders) onAnswer?.()
         resolve(reply)
       }, reject)
-      .finally(() => {
-        for (const { awaited } of senders) awaited.delete(giveUp)
-      })
+      .finally(forget)
   })
 }
 

@@ -159,6 +159,17 @@ describe('calls from a page', () => {
     expect([(await other).data, toasts()]).toEqual([7, []])
   })
 
+  test('that its sheet has given up are not taken from another page when it is left too', async () => {
+    const [sheet, left, open] = [newPage(), newPage(), newPage()]
+    host.senders = () => [sheet, left]
+    void outcome(read(app`/a`))
+    host.senders = () => [open]
+    const other = outcome(read(app`/a`))
+    for (const { awaited } of [sheet, left]) for (const giveUp of awaited) giveUp()
+    await call(0).answer({ data: 7 })
+    expect(await other).toMatchObject({ data: 7 })
+  })
+
   test('ask before a write is repeated whose outcome is unknown, even with other data', async () => {
     const page = newPage()
     host.senders = () => [page]
