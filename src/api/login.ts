@@ -55,7 +55,8 @@ export const getPasswordSecurity = () => read<PasswordSecurity | null>(app`/user
 /** Reports the password in use as weak. */
 export const markedPassword = () => write(app`/userApp/markWeakPassword`, { incidental: true, hideLoading: true })
 
-export const getVerificationCode = (mobile: string) => write(app`/userApp/sendVerificationCode`, { query: { mobile } })
+export const getVerificationCode = (mobile: string) =>
+  write(app`/userApp/sendVerificationCode`, { query: { mobile }, incidental: true })
 
 export const resetPwd = (body: PasswordReset) => write(app`/userApp/resetPwd`, { method: 'PUT', body })
 

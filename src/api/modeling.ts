@@ -160,7 +160,7 @@ export const updateModeling = (body: SavedApplication) => write(app`/skuAuditBus
 export const getAliConfig = (skuAuditBusId: string) =>
   read<OssUploadCredential | null>(app`/skuAuditBus/getModelingPicOssToken`, { query: { skuAuditBusId } })
 export const temporaryFile = (body: NewImageRecord) =>
-  write<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/add`, { body }).then(withData)
+  write<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/add`, { body, incidental: true }).then(withData)
 /** Also awaited while the next picture is being cropped on a page above. */
 export const getImageUrl = (query: { skuImageTemporaryRecordId: number }, hideLoading: boolean) =>
   read<ModelingImageRecord | null>(app`/skuImageTemporaryRecord/getInfo`, { query, hideLoading, appWide: true })

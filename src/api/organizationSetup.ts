@@ -106,4 +106,4 @@ export const queryBusinessList = ({ organizationId }: { organizationId: Organiza
 
 /** Gives its `attachmentId`. It is an organization's only once a creation or an edit has named that. */
 export const saveBusinessCertAttachment = (body: NewAttachment) =>
-  write<Numeric | null>(app`/app/organizationBusinessCertAttachment/save`, { body })
+  write<Numeric | null>(app`/app/organizationBusinessCertAttachment/save`, { body, incidental: true })
