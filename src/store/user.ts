@@ -5,7 +5,7 @@ import { forgetPhotos } from '@/platform/container'
 import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
 import { relaunch, relaunchBeneath } from '@/stack'
-import { dataOf, withData } from '@/utils/feedback'
+import { dataOf, withData, withOverlay } from '@/utils/feedback'
 import type { Operator } from '@/utils/login'
 import { isMerchant } from '@/utils/organizationTree'
 import type { Organization } from '@/utils/records'
@@ -80,7 +80,8 @@ export const useUserStore = defineStore('user', () => {
 
   /** Completes a login or changes the organization. The tabs are built anew, starting with home. */
   async function enterOrganization(organization: Organization) {
-    await GetInfo(organization)
+    // Nobody can go back meanwhile, or the app would change under a page that was left.
+    await withOverlay(() => GetInfo(organization))
     switchTheme()
     forgetHandOvers()
     await relaunch(HOME_PAGE)

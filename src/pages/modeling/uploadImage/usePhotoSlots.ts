@@ -2,7 +2,7 @@ import { onUnmounted } from 'vue'
 import { getAliConfig, getImageUrl, type ModelingAttachment, temporaryFile } from '@/api/modeling'
 import { pickFrom } from '@/stack'
 import { type PhotoSlot, useModelStore } from '@/store/modelInfo'
-import { dataOf, dataOrNone, toast } from '@/utils/feedback'
+import { dataOf, dataOrNone, toast, withOverlay } from '@/utils/feedback'
 import { useLoaded } from '@/utils/loaded'
 import upload from '@/utils/upload/upload'
 import { awaitProcessed, isJpeg, slotsOf } from './photos'
@@ -40,7 +40,7 @@ export function usePhotoSlots(skuAuditId: string, imagesData: ModelingAttachment
     if (!isJpeg(picked.name)) return toast('图片格式不合规,仅支持jpeg、jpg、JPEG、JPG格式')
     const cropped = await pickFrom('/pages/modeling/cropImage/cropImage', {}, picked)
     if (!cropped) return
-    const record = await register(slot, cropped)
+    const record = await withOverlay(() => register(slot, cropped), '上传中...')
     const { skuImageTemporaryRecordId } = record
     const ask = (isFirst: boolean) => getImageUrl({ skuImageTemporaryRecordId }, !isFirst).then(dataOrNone)
     await awaitProcessed(slot, record, ask, leaving.signal)
