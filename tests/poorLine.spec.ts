@@ -88,6 +88,17 @@ test('back on a sheet during its check ends what the sheet was about to do', asy
   expect(changed).toEqual([])
 })
 
+test('the question on leaving can be answered while the page still reads', async ({ app }) => {
+  const release = await app.hold(/selectOnLineSkuToInventoryNew/)
+  const query = 'machineCode=QM2000001&machineId=2000001&doorNum=DEFAULT_DOOR'
+  await app.startOn(`/pages/containerDetail/editInventory/editInventory?${query}`)
+  await expect(app.page.locator('.loading-overlay')).toBeVisible()
+  await app.page.goBack()
+  await app.answer('确定')
+  await expect(app.tabBar).toBeVisible()
+  release()
+})
+
 test('an organization whose reply was lost is found where it is managed', async ({ app }) => {
   await app.startOn('/pages/my/my', 2, '云栖智售总部')
   await go(app, '新增组织', '组织选择')
