@@ -99,7 +99,8 @@ export const getConfigAllDetail = (query: { subBusinessCode: 'MERCHANT_TALLY_CON
 /** Whether work orders wait for the merchant. */
 export const getWorkOrderNotice = () => read<boolean | null>(app`/workerOrderNew/notify`)
 
-export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`)
+/** Also awaited while a notice lies over the home tab. */
+export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`, { appWide: true })
 
 export const getToDoList = () => read<TodoItem[] | null>(app`/app/todo/getTodoItemList`)
 
