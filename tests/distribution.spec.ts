@@ -13,6 +13,8 @@ import {
 import { expectHandy } from './handy'
 import { type App, expect, test } from './walk'
 
+test.use({ isHasty: false })
+
 const SUBMISSION = /addReplenishmentDetailSkuApp|submitInventoryReplenishment/
 
 /** Adds the first goods that the picker offers, and gives its name. */
