@@ -1,4 +1,4 @@
-import type { DoorRef, MachineId } from '../src/api/cabinet'
+import type { DoorRef, MachineId } from '../src/api/cabinets/cabinet'
 import { type Caller, Refusal } from './http'
 import { visibleCabinets } from './records/cabinets'
 import { isMerchant } from './world'

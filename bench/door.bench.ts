@@ -1,4 +1,4 @@
-import { cards, expectHome, scanDoor } from '../tests/doorWalk'
+import { cards, expectHome, scanDoor } from '../tests/door/doorWalk'
 import { expect, test } from '../tests/walk'
 import { median, report, watchWork } from './figures'
 

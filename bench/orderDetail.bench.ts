@@ -1,5 +1,5 @@
 import { handleSkuDetailSimList, type OrderItem, orderSubMerge } from '../src/utils/orderMerge'
-import { startAtOrders } from '../tests/orderWalk'
+import { startAtOrders } from '../tests/orders/orderWalk'
 import { test } from '../tests/walk'
 import { median, report } from './figures'
 

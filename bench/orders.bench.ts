@@ -1,4 +1,4 @@
-import type { OrderRow } from '../src/api/order'
+import type { OrderRow } from '../src/api/orders/order'
 import { expect, test } from '../tests/walk'
 import { median, report, watchWork } from './figures'
 

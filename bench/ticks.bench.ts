@@ -1,4 +1,4 @@
-import { card, openCabinets } from '../tests/cabinetWalk'
+import { card, openCabinets } from '../tests/cabinets/cabinetWalk'
 import { expect, test } from '../tests/walk'
 import { costOfTicks, reportGrowth, watchWork } from './figures'
 

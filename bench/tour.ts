@@ -1,4 +1,4 @@
-import { card } from '../tests/cabinetWalk'
+import { card } from '../tests/cabinets/cabinetWalk'
 import { picture } from '../tests/pictureWalk'
 import { type App, expect } from '../tests/walk'
 import { watchQuiet } from './figures'

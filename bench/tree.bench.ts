@@ -1,4 +1,4 @@
-import { go, openAccounts, tick } from '../tests/accountWalk'
+import { go, openAccounts, tick } from '../tests/accounts/accountWalk'
 import { expect, test } from '../tests/walk'
 import { costOfTicks, reportGrowth, watchWork } from './figures'
 

@@ -1,11 +1,11 @@
 // From a consumer's complaint to the bill, through the screens alone. Each tab is looked at before the refund too, and never pulled.
 import type { Locator } from '@playwright/test'
-import { go, search } from './accountWalk'
-import { beginAmending, lineOf, submit } from './amendWalk'
+import { go, search } from './accounts/accountWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
-import { region, yuanIn } from './financeWalk'
-import { handle } from './messageWalk'
-import { cents, row } from './orderWalk'
+import { region, yuanIn } from './finance/financeWalk'
+import { handle } from './messages/messageWalk'
+import { beginAmending, lineOf, submit } from './orders/amendWalk'
+import { cents, row } from './orders/orderWalk'
 import { type App, expect, test } from './walk'
 
 test.beforeEach(keepWithinOneDay)

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { go } from './accountWalk'
+import { go } from './accounts/accountWalk'
 import { type App, expect, test } from './walk'
 
 const LONGEST = 240_000

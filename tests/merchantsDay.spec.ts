@@ -1,14 +1,14 @@
 // From nothing to a full cabinet, through the screens alone: each area works with what the one before has left.
-import { card, go, search, tick } from './accountWalk'
-import { card as cabinetCard, search as searchCabinets } from './cabinetWalk'
+import { card, go, search, tick } from './accounts/accountWalk'
+import { card as cabinetCard, search as searchCabinets } from './cabinets/cabinetWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
-import { cards, expectHome, named, numberIn, scanDoor } from './doorWalk'
-import { region } from './financeWalk'
-import { changeSource, searchGoods } from './libraryWalk'
-import { changeUser, radio } from './organizationWalk'
-import { listCard, listCards, openList } from './pickingWalk'
-import { barcodeOf, rows, showScope, TOP } from './strategyWalk'
-import { goodsRows, openEditor, save, tick as tickRow } from './templateWalk'
+import { cards, expectHome, named, numberIn, scanDoor } from './door/doorWalk'
+import { region } from './finance/financeWalk'
+import { changeSource, searchGoods } from './libraries/libraryWalk'
+import { changeUser, radio } from './organizations/organizationWalk'
+import { listCard, listCards, openList } from './stock/pickingWalk'
+import { barcodeOf, rows, showScope, TOP } from './strategies/strategyWalk'
+import { goodsRows, openEditor, save, tick as tickRow } from './templates/templateWalk'
 import { type App, account, expect, test } from './walk'
 
 test.beforeEach(keepWithinOneDay)

@@ -1,11 +1,11 @@
-import { go, tick } from './accountWalk'
-import { addGoods, expectDetail, lineOf, removeUnknown, startAmending, submit } from './amendWalk'
-import { detailOf, row } from './libraryWalk'
-import { FIRST, fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizationWalk'
+import { go, tick } from './accounts/accountWalk'
+import { detailOf, row } from './libraries/libraryWalk'
+import { addGoods, expectDetail, lineOf, removeUnknown, startAmending, submit } from './orders/amendWalk'
+import { FIRST, fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizations/organizationWalk'
 import { choose, picture } from './pictureWalk'
-import { LIST } from './templateWalk'
+import { LIST } from './templates/templateWalk'
 import { expect, test } from './walk'
-import { cards, LIST as LIST_OF_WORK_ORDERS, tab } from './workOrderWalk'
+import { cards, LIST as LIST_OF_WORK_ORDERS, tab } from './workOrders/workOrderWalk'
 
 const UNKNOWN = '操作结果未知，请核实后再试'
 

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { card, cards, openCabinets } from './cabinetWalk'
+import { card, cards, openCabinets } from './cabinets/cabinetWalk'
 import { type App, expect, test } from './walk'
 
 test.use({ reducedMotion: 'no-preference', isHasty: false })

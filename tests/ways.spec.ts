@@ -1,14 +1,14 @@
 // Ways from one area into another that neither area's walks go: what arrives, and what shows on the way back.
 import dayjs from 'dayjs'
-import type { NotifyMessage } from '../src/api/message'
-import { card, go } from './accountWalk'
-import { card as cabinetCard, openCabinets, search } from './cabinetWalk'
+import type { NotifyMessage } from '../src/api/messages/message'
+import { card, go } from './accounts/accountWalk'
+import { card as cabinetCard, openCabinets, search } from './cabinets/cabinetWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
-import { scanDoor } from './doorWalk'
-import { region } from './financeWalk'
-import { handle } from './messageWalk'
-import { startAtOrders } from './orderWalk'
-import { TOP } from './strategyWalk'
+import { scanDoor } from './door/doorWalk'
+import { region } from './finance/financeWalk'
+import { handle } from './messages/messageWalk'
+import { startAtOrders } from './orders/orderWalk'
+import { TOP } from './strategies/strategyWalk'
 import { type App, expect, test } from './walk'
 
 test.beforeEach(keepWithinOneDay)

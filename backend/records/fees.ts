@@ -1,6 +1,6 @@
 // What the platform charges an organization. Money is in cents, times are in milliseconds.
 import dayjs from 'dayjs'
-import type { BusCode, FeeCode } from '../../src/api/fees'
+import type { BusCode, FeeCode } from '../../src/api/finance/fees'
 import { isMerchant, perWorld, type World } from '../world'
 import type { Caller } from './accounts'
 import { type Cabinet, cabinetsOf } from './cabinets'

@@ -1,6 +1,6 @@
 // Each organization has one ledger, from which its balances and its bills are computed. Money is in cents.
-import type { FeeCode } from '../../src/api/fees'
-import type { ExpenseKind, IncomeKind, OrgAccount } from '../../src/api/finance'
+import type { FeeCode } from '../../src/api/finance/fees'
+import type { ExpenseKind, IncomeKind, OrgAccount } from '../../src/api/finance/finance'
 import { Refusal } from '../refusal'
 import { isMerchant, type OrganizationNode, perWorld, type World } from '../world'
 import type { Caller } from './accounts'

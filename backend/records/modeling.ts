@@ -1,4 +1,4 @@
-import type { SlotCode } from '../../src/api/modeling'
+import type { SlotCode } from '../../src/api/modeling/modeling'
 import type { PackageKind } from '../../src/pages/modeling/examples'
 import { isMerchant, type OrganizationNode, perWorld, type World } from '../world'
 import type { Caller } from './accounts'

@@ -1,4 +1,4 @@
-import type { Direction } from '../../src/api/replenishment'
+import type { Direction } from '../../src/api/door/replenishment'
 import { perWorld } from '../world'
 import { cabinetsOf, type Door } from './cabinets'
 import { allGoods, type Goods } from './goods'

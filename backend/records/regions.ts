@@ -1,5 +1,5 @@
 import { useCascaderAreaData as areaTree } from '@vant/area-data'
-import type { RegionNode } from '../../src/api/cabinet'
+import type { RegionNode } from '../../src/api/cabinets/cabinet'
 import { pathTo } from '../../src/components/qmv-cascader/tree'
 
 type Area = ReturnType<typeof areaTree>[number]

@@ -1,4 +1,4 @@
-import type { SalesStatus } from '../../src/api/goods'
+import type { SalesStatus } from '../../src/api/goods/goods'
 import type { World } from '../world'
 import type { Cabinet, Door } from './cabinets'
 import { ordersOf, soldGoods } from './orders'

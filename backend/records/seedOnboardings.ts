@@ -1,4 +1,4 @@
-import type { AttachmentType, MerchantType, SubMchInfo } from '../../src/api/payManage'
+import type { AttachmentType, MerchantType, SubMchInfo } from '../../src/api/onboarding/payManage'
 import type { Onboarding } from './types/onboarding'
 
 /** A complete application with its pictures. Its numbers end as the configuration's id does, so no two share one. */

@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { createPinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getDictsArray, getEnumArray } from '@/api/dict'
+import { getDictsArray, getEnumArray } from '@/api/dictionaries/dict'
 import { RequestError } from '@/utils/errors'
 import { useDictStore } from './dictData'
 
-vi.mock('@/api/dict')
+vi.mock('@/api/dictionaries/dict')
 vi.mock('@/stack', () => ({}))
 
 const dictsOf = (types: string[]) =>

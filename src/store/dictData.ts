@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
-import { type DictMap, getDictsArray, getEnumArray, type SentDicts } from '@/api/dict'
+import { type DictMap, getDictsArray, getEnumArray, type SentDicts } from '@/api/dictionaries/dict'
 import { onShow } from '@/stack'
 import { dataOf } from '@/utils/feedback'
 import { stored } from '@/utils/storageUtil'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import type { ModelingGoods, SavedAttachment, SlotCode } from '@/api/modeling'
+import type { ModelingGoods, SavedAttachment, SlotCode } from '@/api/modeling/modeling'
 
 export interface PhotoSlot {
   code: SlotCode

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { featureGrayCheck, loginOrganization, logout } from '@/api/login'
+import { featureGrayCheck, loginOrganization, logout } from '@/api/session/login'
 import { forgetPhotos } from '@/platform/container'
 import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'

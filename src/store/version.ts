@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
-import { getAndroidLowerVersion, getIosLowerVersion } from '@/api/appVersion'
+import { getAndroidLowerVersion, getIosLowerVersion } from '@/api/versions/appVersion'
 import { isPhone, platformName } from '@/platform/device'
 import { findNewerRelease, type Release } from '@/platform/upgradeCheck'
 import { settings } from '@/settings'

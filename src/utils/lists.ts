@@ -89,3 +89,14 @@ export function stockAndTallyingSort<Line extends GoodsLine>(
   const direction = order === 'desc' && key !== 'category' ? -1 : 1
   return lines.sort((a, b) => (key && direction * goodsOrders[key](a, b)) || byNumber('skuId')(a, b))
 }
+
+/** The ways in which the goods at a door are sorted. */
+export const SORT_OPTIONS = [
+  { title: '商品分类排序', key: 'category', value: 'asc' },
+  { title: '建议值正序', key: 'suggest', value: 'asc' },
+  { title: '建议值倒序', key: 'suggest', value: 'desc' },
+  { title: '商品名称正序', key: 'name', value: 'asc' },
+  { title: '商品名称倒序', key: 'name', value: 'desc' },
+] as const
+
+export type SortOption = (typeof SORT_OPTIONS)[number]

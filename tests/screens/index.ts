@@ -3,42 +3,48 @@
 import type { Screen, Screens } from './screen'
 import { accounts } from './table/accounts'
 import { cabinets } from './table/cabinets'
-import { devices } from './table/devices'
-import { doors } from './table/doors'
+import { detection } from './table/detection'
+import { documents } from './table/documents'
+import { door } from './table/door'
 import { finance } from './table/finance'
 import { home } from './table/home'
 import { libraries } from './table/libraries'
+import { messages } from './table/messages'
 import { modeling } from './table/modeling'
 import { onboarding } from './table/onboarding'
-import { orderDetails } from './table/orderDetails'
 import { orders } from './table/orders'
 import { organizations } from './table/organizations'
-import { service } from './table/service'
 import { session } from './table/session'
 import { shelves } from './table/shelves'
+import { stickers } from './table/stickers'
 import { stock } from './table/stock'
 import { strategies } from './table/strategies'
+import { temperatures } from './table/temperatures'
 import { templates } from './table/templates'
+import { workOrders } from './table/workOrders'
 
 const table: Required<Screens> = {
   ...accounts,
   ...cabinets,
-  ...devices,
-  ...doors,
+  ...detection,
+  ...documents,
+  ...door,
   ...finance,
   ...home,
   ...libraries,
+  ...messages,
   ...modeling,
   ...onboarding,
-  ...orderDetails,
   ...orders,
   ...organizations,
-  ...service,
   ...session,
   ...shelves,
+  ...stickers,
   ...stock,
   ...strategies,
+  ...temperatures,
   ...templates,
+  ...workOrders,
 }
 
 export const screens = Object.entries(table).flatMap(([path, entries]) =>

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import type { PagePath } from '../../src/routes'
-import { TOP } from '../strategyWalk'
+import { TOP } from '../strategies/strategyWalk'
 import type { App } from '../walk'
 
 /** A text names a button, the last of that name; a locator is tapped; a function does whatever else is needed. */

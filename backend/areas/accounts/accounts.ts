@@ -8,8 +8,8 @@ import type {
   AccountStatus,
   NewAccount,
   RangeFields,
-} from '../../../src/api/account'
-import type { Role } from '../../../src/api/role'
+} from '../../../src/api/accounts/account'
+import type { Role } from '../../../src/api/organizations/role'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'
 import {

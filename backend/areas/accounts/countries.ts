@@ -1,4 +1,4 @@
-import type { Country } from '../../../src/api/account'
+import type { Country } from '../../../src/api/accounts/account'
 import { apiConfig, area, caller, ok } from '../../http'
 
 const countries: Country[] = [

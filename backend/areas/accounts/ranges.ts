@@ -5,8 +5,8 @@ import type {
   OrganizationMachineQuery,
   RangeCounts,
   RangeMachine,
-} from '../../../src/api/account'
-import type { LineGroup } from '../../../src/api/statistics'
+} from '../../../src/api/accounts/account'
+import type { LineGroup } from '../../../src/api/statistics/statistics'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, ok, paged } from '../../http'
 import { organizationOf } from '../../records/accounts'

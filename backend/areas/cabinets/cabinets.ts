@@ -1,6 +1,13 @@
 import dayjs from 'dayjs'
-import type { DoorSales, Machine, MachineDetail, MachineDoor, MachineTraits, Merchant } from '../../../src/api/cabinet'
-import type { LineGroup } from '../../../src/api/statistics'
+import type {
+  DoorSales,
+  Machine,
+  MachineDetail,
+  MachineDoor,
+  MachineTraits,
+  Merchant,
+} from '../../../src/api/cabinets/cabinet'
+import type { LineGroup } from '../../../src/api/statistics/statistics'
 import { formatdate } from '../../../src/utils/dates'
 import { toFixedTwo } from '../../../src/utils/format'
 import type { PageResult } from '../../../src/utils/records'

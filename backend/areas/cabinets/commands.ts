@@ -5,7 +5,7 @@ import type {
   LockCommand,
   OpenCommand,
   SaleCommand,
-} from '../../../src/api/cabinet'
+} from '../../../src/api/cabinets/cabinet'
 import { getCurrentDateTime } from '../../../src/utils/dates'
 import { asMerchant, asOrganization, cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'

@@ -1,5 +1,5 @@
-import type { LineGroupChange, MachineEditInfo, MachineScene, RegionNode } from '../../../src/api/cabinet'
-import type { LineGroup } from '../../../src/api/statistics'
+import type { LineGroupChange, MachineEditInfo, MachineScene, RegionNode } from '../../../src/api/cabinets/cabinet'
+import type { LineGroup } from '../../../src/api/statistics/statistics'
 import { grants } from '../../../src/utils/permissionTable'
 import type { PageResult } from '../../../src/utils/records'
 import { asMerchant, cabinetOf } from '../../cabinetAccess'

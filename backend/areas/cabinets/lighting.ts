@@ -1,5 +1,5 @@
-import type { DoorRef, MachineId } from '../../../src/api/cabinet'
-import type { LampFunConfig, LightingChange, LightingSettings } from '../../../src/api/lighting'
+import type { DoorRef, MachineId } from '../../../src/api/cabinets/cabinet'
+import type { LampFunConfig, LightingChange, LightingSettings } from '../../../src/api/cabinets/lighting'
 import { cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
 import { type Cabinet, isOffline } from '../../records/cabinets'

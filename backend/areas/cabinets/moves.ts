@@ -6,7 +6,7 @@ import type {
   NamedCabinet,
   PayCheck,
   WorkOrderRisk,
-} from '../../../src/api/cabinet'
+} from '../../../src/api/cabinets/cabinet'
 import { asOrganization, cabinetOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
 import type { Cabinet } from '../../records/cabinets'

@@ -1,4 +1,4 @@
-import type { DoorConfig, DoorRef, DoorSettings } from '../../../src/api/cabinet'
+import type { DoorConfig, DoorRef, DoorSettings } from '../../../src/api/cabinets/cabinet'
 import type { PermissionKey } from '../../../src/utils/permissionTable'
 import { asMerchant, cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'

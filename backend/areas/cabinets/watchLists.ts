@@ -1,4 +1,9 @@
-import type { NetworkSpeedRecord, RiskMachine, UnsalableDoor, UnsalableQuery } from '../../../src/api/cabinetWatch'
+import type {
+  NetworkSpeedRecord,
+  RiskMachine,
+  UnsalableDoor,
+  UnsalableQuery,
+} from '../../../src/api/cabinets/cabinetWatch'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'

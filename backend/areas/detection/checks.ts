@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { CabinetCheckReport, DeviceCheckStatus, DoorCheckStatus } from '../../../src/api/detection'
+import type { CabinetCheckReport, DeviceCheckStatus, DoorCheckStatus } from '../../../src/api/detection/detection'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, type Env, localUrl, ok, Refusal } from '../../http'
 import { type Cabinet, type Door, findCabinet, isOffline } from '../../records/cabinets'

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
-import type { DoorAction } from '../../../src/api/detection'
+import type { DoorAction } from '../../../src/api/detection/detection'
 import { type Cabinet, type Door, isOffline } from '../../records/cabinets'
 
 interface Device {

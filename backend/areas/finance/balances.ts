@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
-import type { BillQuery, DailyBill, DailyBillDetail, OrganizationAccount } from '../../../src/api/finance'
-import type { StoredValueAccount } from '../../../src/api/login'
+import type { BillQuery, DailyBill, DailyBillDetail, OrganizationAccount } from '../../../src/api/finance/finance'
+import type { StoredValueAccount } from '../../../src/api/session/login'
 import { formatTime } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import type { PageResult } from '../../../src/utils/records'

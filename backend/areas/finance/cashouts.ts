@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/cashout'
-import type { Channel } from '../../../src/api/finance'
+import type * as api from '../../../src/api/finance/cashout'
+import type { Channel } from '../../../src/api/finance/finance'
 import { formatdate, isNotToday } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, type Env, localUrl, ok, paged, Refusal } from '../../http'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/fees'
+import type * as api from '../../../src/api/finance/fees'
 import { formatdate, formatTime } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import type { PageQuery, PageResult } from '../../../src/utils/records'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { FeeItem, FeeStatement, UnpaidFee } from '../../../src/api/fees'
+import type { FeeItem, FeeStatement, UnpaidFee } from '../../../src/api/finance/fees'
 import { getDate } from '../../../src/utils/dates'
 import { sumOf } from '../../../src/utils/money'
 import { apiConfig } from '../../http'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/fees'
+import type * as api from '../../../src/api/finance/fees'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'

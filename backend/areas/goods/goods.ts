@@ -1,4 +1,4 @@
-import type { GoodsPictures, SkuAdvicePair, SkuAdviceQuery } from '../../../src/api/goods'
+import type { GoodsPictures, SkuAdvicePair, SkuAdviceQuery } from '../../../src/api/goods/goods'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, ok, paged } from '../../http'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { Sku, SkuGroup, SkuVariant } from '../../../src/api/goods'
+import type { Sku, SkuGroup, SkuVariant } from '../../../src/api/goods/goods'
 import { formatdate } from '../../../src/utils/dates'
 import { caller, Refusal } from '../../http'
 import { allGoods, type Goods, otherLooks } from '../../records/goods'

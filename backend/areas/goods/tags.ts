@@ -1,4 +1,4 @@
-import type { Attachment, SkuTag, Tag } from '../../../src/api/goodsTag'
+import type { Attachment, SkuTag, Tag } from '../../../src/api/goods/goodsTag'
 import { apiConfig, area, type Caller, caller, ok, Refusal } from '../../http'
 import { allGoods } from '../../records/goods'
 import { nextId, perWorld } from '../../world'

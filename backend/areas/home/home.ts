@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Activity, CabinetCounts, SalesFigures, TodoItem } from '../../../src/api/home'
+import type { Activity, CabinetCounts, SalesFigures, TodoItem } from '../../../src/api/home/home'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, caller, localUrl, ok } from '../../http'
 import { cabinetCounts, visibleCabinets } from '../../records/cabinets'

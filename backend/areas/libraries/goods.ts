@@ -6,7 +6,7 @@ import type {
   LibrarySku,
   PriceChange,
   RemovalCheck,
-} from '../../../src/api/goodsLibrary'
+} from '../../../src/api/libraries/goodsLibrary'
 import { isPriceInRange } from '../../../src/utils/numbers'
 import type { Numeric, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, done, ok, paged, Refusal } from '../../http'

@@ -1,5 +1,5 @@
-import type { SkuGroup } from '../../../src/api/goods'
-import type { LibraryChange, LibraryDeletion, NewLibrary, RemovalCheck } from '../../../src/api/goodsLibrary'
+import type { SkuGroup } from '../../../src/api/goods/goods'
+import type { LibraryChange, LibraryDeletion, NewLibrary, RemovalCheck } from '../../../src/api/libraries/goodsLibrary'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'
 import { organizationOf } from '../../records/accounts'

@@ -1,5 +1,11 @@
 import type { Context } from 'hono'
-import type { Binding, CabinetQuery, Grant, LibraryCabinet, LibraryOrganization } from '../../../src/api/goodsLibrary'
+import type {
+  Binding,
+  CabinetQuery,
+  Grant,
+  LibraryCabinet,
+  LibraryOrganization,
+} from '../../../src/api/libraries/goodsLibrary'
 import type { PageResult } from '../../../src/utils/records'
 import { asOrganization, cabinetOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, done, ok, paged, Refusal } from '../../http'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { NotifyMessage } from '../../../src/api/message'
+import type { NotifyMessage } from '../../../src/api/messages/message'
 import { apiConfig } from '../../../src/utils/apiConfig'
 import { addAccount, roleIds } from '../../records/accounts'
 import { signIn } from '../../testing'

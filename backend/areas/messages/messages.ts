@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/message'
+import type * as api from '../../../src/api/messages/message'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, done, type Env, localUrl, ok, paged, Refusal, signedIn } from '../../http'

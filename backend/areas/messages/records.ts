@@ -1,4 +1,4 @@
-import type { ExpectedGoodsFeedback, PayInfoNotice } from '../../../src/api/message'
+import type { ExpectedGoodsFeedback, PayInfoNotice } from '../../../src/api/messages/message'
 import { callerIn } from '../../records/accounts'
 import { seesAtCabinet } from '../../records/cabinets'
 import { ordersOf } from '../../records/orders'

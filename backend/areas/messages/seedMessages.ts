@@ -1,4 +1,4 @@
-import type { MessageKind, NotifyMessage, Priority } from '../../../src/api/message'
+import type { MessageKind, NotifyMessage, Priority } from '../../../src/api/messages/message'
 import { cabinetsOf } from '../../records/cabinets'
 import { isNoPurchase, type Order, ordersOf } from '../../records/orders'
 import { awaits, type WorkOrder, workOrdersOf } from '../../records/workOrders'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { CompanyAudit, ModelingApplication, StatusCounts } from '../../../src/api/modeling'
+import type { CompanyAudit, ModelingApplication, StatusCounts } from '../../../src/api/modeling/modeling'
 import { formatdate } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import type { PageResult } from '../../../src/utils/records'

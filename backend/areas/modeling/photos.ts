@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { ModelingImageRecord, NewImageRecord } from '../../../src/api/modeling'
+import type { ModelingImageRecord, NewImageRecord } from '../../../src/api/modeling/modeling'
 import { drawExample } from '../../../src/pages/modeling/examples'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { apiConfig, area, caller, localUrl, ok, Refusal } from '../../http'

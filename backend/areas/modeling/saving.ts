@@ -1,5 +1,5 @@
-import type { Sku } from '../../../src/api/goods'
-import type { SavedApplication } from '../../../src/api/modeling'
+import type { Sku } from '../../../src/api/goods/goods'
+import type { SavedApplication } from '../../../src/api/modeling/modeling'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
 import { allGoods, cents, yuan } from '../../records/goods'
 import { type Application, applicationsOf, hasCompanyAudit, isOwn } from '../../records/modeling'

@@ -1,5 +1,10 @@
 import { type Context, Hono } from 'hono'
-import type { Application, AttachmentType, SavedApplication, StoredPicture } from '../../../src/api/payManage'
+import type {
+  Application,
+  AttachmentType,
+  SavedApplication,
+  StoredPicture,
+} from '../../../src/api/onboarding/payManage'
 import { isOpenForEditing } from '../../../src/pages/payManage/channels'
 import { area, type Env, localUrl, ok, Refusal } from '../../http'
 import { payConfigsOf } from '../../records/payConfigs'

@@ -1,4 +1,4 @@
-import type { PayInfo, WxSigning, WxTransfer } from '../../../src/api/payManage'
+import type { PayInfo, WxSigning, WxTransfer } from '../../../src/api/onboarding/payManage'
 import { formatdate } from '../../../src/utils/dates'
 import { area, type Caller, done, ok, paged, Refusal } from '../../http'
 import { linkPayConfigs, payConfigsHeldBy, payConfigsOf } from '../../records/payConfigs'

@@ -1,5 +1,5 @@
-import type { RegionNode } from '../../../src/api/cabinet'
-import type { AccountKind, Bank, BankQuery } from '../../../src/api/payManage'
+import type { RegionNode } from '../../../src/api/cabinets/cabinet'
+import type { AccountKind, Bank, BankQuery } from '../../../src/api/onboarding/payManage'
 import { area, ok, paged, Refusal } from '../../http'
 import { regionPath, regions } from '../../records/regions'
 import { applicant, SERVICE } from './access'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SubMchInfo } from '../../../src/api/payManage'
+import type { SubMchInfo } from '../../../src/api/onboarding/payManage'
 import { payConfigsHeldBy } from '../../records/payConfigs'
 import { signIn } from '../../testing'
 import { ownConfigs, SERVICE } from './access'

@@ -1,5 +1,5 @@
 // What is checked before an application is passed on to the channels.
-import type { AttachmentType, SubMchInfo } from '../../../src/api/payManage'
+import type { AttachmentType, SubMchInfo } from '../../../src/api/onboarding/payManage'
 import type { Attachment } from '../../records/types/onboarding'
 import { aliRegions, banksFor, streetsOf } from './lists'
 

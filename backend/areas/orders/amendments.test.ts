@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { OrderAdjustment } from '../../../src/api/amendment'
-import type { OldOrderGoods } from '../../../src/api/orderDetail'
+import type { OrderAdjustment } from '../../../src/api/orders/amendment'
+import type { OldOrderGoods } from '../../../src/api/orders/orderDetail'
 import { adjustmentOf } from '../../../src/pages/orderAmend/adjustment'
 import * as model from '../../../src/pages/orderAmend/lines'
 import { subtract } from '../../../src/utils/money'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { OldOrderAdjustment, OrderAdjustment } from '../../../src/api/amendment'
+import type { OldOrderAdjustment, OrderAdjustment } from '../../../src/api/orders/amendment'
 import { ALL_RIGHTS, grants } from '../../../src/utils/permissionTable'
 import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'
 import { cents } from '../../records/goods'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/complaint'
+import type * as api from '../../../src/api/orders/complaint'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, done, localUrl, ok, Refusal } from '../../http'
 import { changeComplaints, isOpen, orderIdIn } from '../../records/orderBook'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { OldOrderGoods, OrderAmounts } from '../../../src/api/orderDetail'
+import type { OldOrderGoods, OrderAmounts } from '../../../src/api/orders/orderDetail'
 import { subtract, sumOf } from '../../../src/utils/money'
 import { handleSkuDetailSimList } from '../../../src/utils/orderMerge'
 import { apiConfig } from '../../http'

@@ -1,6 +1,6 @@
 // An order's items in the shapes of the two layouts.
 import type { Context } from 'hono'
-import type { SaleDetailSkuInfo } from '../../../src/api/orderDetail'
+import type { SaleDetailSkuInfo } from '../../../src/api/orders/orderDetail'
 import { groupBy } from '../../../src/utils/lists'
 import type { OrderItem } from '../../../src/utils/orderMerge'
 import { dictionaries } from '../../records/dictionaries'

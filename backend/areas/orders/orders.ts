@@ -8,7 +8,7 @@ import type {
   OrderRow,
   SaleOrderQuery,
   UnpaidOrderQuery,
-} from '../../../src/api/order'
+} from '../../../src/api/orders/order'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, caller, type Env, ok, paged } from '../../http'
 import { matchesCabinet, visibleCabinets } from '../../records/cabinets'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/reminder'
+import type * as api from '../../../src/api/orders/reminder'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, type Caller, done, type Env, ok, Refusal } from '../../http'
 import { ownRechargeAccount, spend } from '../../records/finance'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/orderDetail'
+import type * as api from '../../../src/api/orders/orderDetail'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'
 import { codesOf, dictionaries } from '../../records/dictionaries'

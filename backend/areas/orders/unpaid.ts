@@ -1,8 +1,8 @@
 // Many unpaid orders at once: the batch reminder and the analysis.
 import dayjs from 'dayjs'
 import type { Context } from 'hono'
-import type { BatchOutcome, ReminderQuery, ReminderRow } from '../../../src/api/reminder'
-import type * as api from '../../../src/api/unpaidAnalysis'
+import type { BatchOutcome, ReminderQuery, ReminderRow } from '../../../src/api/orders/reminder'
+import type * as api from '../../../src/api/orders/unpaidAnalysis'
 import { formatdate } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import type { PageResult } from '../../../src/utils/records'

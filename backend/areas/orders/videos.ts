@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { type Context, Hono } from 'hono'
-import type { OrderVideos, VideoDownload } from '../../../src/api/orderDetail'
+import type { OrderVideos, VideoDownload } from '../../../src/api/orders/orderDetail'
 import { apiConfig, area, type Env, localUrl, ok, Refusal } from '../../http'
 import type { Order } from '../../records/orders'
 import { inAnyList, orderOf } from './access'

@@ -1,4 +1,4 @@
-import type { NewAdministrator, NewOrganization } from '../../../src/api/organizationSetup'
+import type { NewAdministrator, NewOrganization } from '../../../src/api/organizations/organizationSetup'
 import type { Numeric } from '../../../src/utils/records'
 import { apiConfig, area, caller, done, Refusal } from '../../http'
 import { addAccount, organizationOf, refuseTakenEmail, refuseTakenMobile, roleIds } from '../../records/accounts'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { AuditStatus, BusinessLicenseList, NewAttachment } from '../../../src/api/organizationSetup'
+import type { AuditStatus, BusinessLicenseList, NewAttachment } from '../../../src/api/organizations/organizationSetup'
 import type { Numeric } from '../../../src/utils/records'
 import { apiConfig, area, caller, localUrl, ok, Refusal } from '../../http'
 import { organizationOf } from '../../records/accounts'

@@ -6,7 +6,7 @@ import type {
   OperationChange,
   OrganizationConfigs,
   PayInfo,
-} from '../../../src/api/operation'
+} from '../../../src/api/organizations/operation'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, done, type Env, ok, paged, Refusal } from '../../http'
 import { organizationOf } from '../../records/accounts'

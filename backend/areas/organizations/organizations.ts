@@ -1,4 +1,4 @@
-import type { OrganizationConfig } from '../../../src/api/home'
+import type { OrganizationConfig } from '../../../src/api/home/home'
 import { apiConfig, area, type Caller, caller, ok } from '../../http'
 import { operationOf, type Settings } from '../../records/organizations'
 

@@ -1,4 +1,4 @@
-import type { BasicInfo, OrganizationDetail } from '../../../src/api/organizationSetup'
+import type { BasicInfo, OrganizationDetail } from '../../../src/api/organizations/organizationSetup'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal, signedIn } from '../../http'
 import { callerIn, organizationOf } from '../../records/accounts'
 import { cabinetsOf } from '../../records/cabinets'

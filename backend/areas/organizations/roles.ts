@@ -1,4 +1,4 @@
-import type { PermissionTrees, RoleFields, RoleRef, Role as RoleRow } from '../../../src/api/role'
+import type { PermissionTrees, RoleFields, RoleRef, Role as RoleRow } from '../../../src/api/organizations/role'
 import { formatdate } from '../../../src/utils/dates'
 import type { Numeric, OrganizationSummary, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'

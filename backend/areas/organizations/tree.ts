@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { OrganizationNode as Node } from '../../../src/api/organization'
+import type { OrganizationNode as Node } from '../../../src/api/organizations/organization'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, type Env, ok, paged } from '../../http'
 import { organizationOf } from '../../records/accounts'

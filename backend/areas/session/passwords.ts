@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { PasswordReset, PasswordSecurity } from '../../../src/api/login'
+import type { PasswordReset, PasswordSecurity } from '../../../src/api/session/login'
 import { checkPasswordStrength } from '../../../src/utils/patterns'
 import { apiConfig, area, done, type Env, ok, Refusal, signedIn } from '../../http'
 import { textCodes } from '../../textCodes'

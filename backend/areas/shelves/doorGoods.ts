@@ -1,5 +1,5 @@
-import type { BrandReserve, DoorChange, OfferedSku } from '../../../src/api/doorGoods'
-import type { OnLineSku, SkuGroup } from '../../../src/api/goods'
+import type { OnLineSku, SkuGroup } from '../../../src/api/goods/goods'
+import type { BrandReserve, DoorChange, OfferedSku } from '../../../src/api/shelves/doorGoods'
 import type { PageResult } from '../../../src/utils/records'
 import { cabinetOf, doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'

@@ -1,5 +1,5 @@
-import type { DoorRef } from '../../../src/api/cabinet'
-import type { ExpiringGoods } from '../../../src/api/deadlineWarning'
+import type { DoorRef } from '../../../src/api/cabinets/cabinet'
+import type { ExpiringGoods } from '../../../src/api/shelves/deadlineWarning'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, ok, paged } from '../../http'

@@ -7,7 +7,7 @@ import type {
   ExpiryWarningDoor,
   NewExpiryWarning,
   WarnedDoor,
-} from '../../../src/api/deadlineWarning'
+} from '../../../src/api/shelves/deadlineWarning'
 import { findDictValueStr } from '../../../src/utils/cabinetCode'
 import type { PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { NewOutStockWarning, OutStockDoor, OutStockWarning } from '../../../src/api/outStockWarning'
+import type { NewOutStockWarning, OutStockDoor, OutStockWarning } from '../../../src/api/shelves/outStockWarning'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, ok, paged } from '../../http'
 import type { Goods } from '../../records/goods'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ExpiryWarningDoor } from '../../../src/api/deadlineWarning'
+import type { ExpiryWarningDoor } from '../../../src/api/shelves/deadlineWarning'
 import { apiConfig } from '../../http'
 import { signIn } from '../../testing'
 

@@ -1,4 +1,4 @@
-import type { WarnedDoor } from '../../../src/api/deadlineWarning'
+import type { WarnedDoor } from '../../../src/api/shelves/deadlineWarning'
 import { type Caller, Refusal } from '../../http'
 import { visibleCabinets } from '../../records/cabinets'
 import type { Goods } from '../../records/goods'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/statistics'
+import type * as api from '../../../src/api/statistics/statistics'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, ok, paged, Refusal } from '../../http'
 import { cabinetsOf, lineGroupsOf } from '../../records/cabinets'

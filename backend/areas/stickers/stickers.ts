@@ -1,5 +1,9 @@
 import { Hono } from 'hono'
-import type { MaterialTransformForm, MaterialTransformRecord, NewSticker } from '../../../src/api/materialRenovation'
+import type {
+  MaterialTransformForm,
+  MaterialTransformRecord,
+  NewSticker,
+} from '../../../src/api/stickers/materialRenovation'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { asMerchant } from '../../cabinetAccess'

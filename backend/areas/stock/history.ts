@@ -1,5 +1,5 @@
-import type { StockChangeRecord } from '../../../src/api/stock'
-import type { TallyingOrder, TallyRecord, TallyRecordGoods } from '../../../src/api/tallyRecord'
+import type { StockChangeRecord } from '../../../src/api/stock/stock'
+import type { TallyingOrder, TallyRecord, TallyRecordGoods } from '../../../src/api/stock/tallyRecord'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, caller, ok, paged, Refusal } from '../../http'
 import { type Job, type StockChange, visibleLedger } from '../../records/ledger'

@@ -1,4 +1,4 @@
-import type { DoorStock, DoorStockDetail } from '../../../src/api/stock'
+import type { DoorStock, DoorStockDetail } from '../../../src/api/stock/stock'
 import type { PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, ok, paged } from '../../http'

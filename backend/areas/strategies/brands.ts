@@ -1,4 +1,10 @@
-import type { Brand, CopySource, PolicyBrand, ReserveItems, ReserveNum } from '../../../src/api/operationStrategy'
+import type {
+  Brand,
+  CopySource,
+  PolicyBrand,
+  ReserveItems,
+  ReserveNum,
+} from '../../../src/api/strategies/operationStrategy'
 import { formatdate } from '../../../src/utils/dates'
 import { apiConfig, area, done, ok, Refusal } from '../../http'
 import { allGoods } from '../../records/goods'

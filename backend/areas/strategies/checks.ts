@@ -4,7 +4,7 @@ import type {
   StrategyCheckResult,
   StrategyInfo,
   StrategyOutcome,
-} from '../../../src/api/strategy'
+} from '../../../src/api/strategies/strategy'
 import { formatdate } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import { doorOf } from '../../cabinetAccess'

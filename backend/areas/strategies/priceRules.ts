@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { PolicySku, PriceItem } from '../../../src/api/operationStrategy'
+import type { PolicySku, PriceItem } from '../../../src/api/strategies/operationStrategy'
 import { type Caller, caller, Refusal } from '../../http'
 import { allGoods, cents, yuan } from '../../records/goods'
 import { librariesOf } from '../../records/libraries'

@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
-import type { Sku } from '../../../src/api/goods'
-import type { OrganizationSkuQuery, PolicySku, PriceItem } from '../../../src/api/operationStrategy'
+import type { Sku } from '../../../src/api/goods/goods'
+import type { OrganizationSkuQuery, PolicySku, PriceItem } from '../../../src/api/strategies/operationStrategy'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, done, type Env, ok, paged, Refusal } from '../../http'
 import { visibleCabinets } from '../../records/cabinets'

@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
-import type { ScopeMachines } from '../../../src/api/account'
-import type { PolicyScopeMachine, PolicyScopeMerchant } from '../../../src/api/operationStrategy'
+import type { ScopeMachines } from '../../../src/api/accounts/account'
+import type { PolicyScopeMachine, PolicyScopeMerchant } from '../../../src/api/strategies/operationStrategy'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { cabinetOf } from '../../cabinetAccess'
 import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'

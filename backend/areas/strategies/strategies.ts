@@ -1,4 +1,4 @@
-import type { BaseInfo, SkuPolicy } from '../../../src/api/operationStrategy'
+import type { BaseInfo, SkuPolicy } from '../../../src/api/strategies/operationStrategy'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, done, ok, paged, Refusal } from '../../http'

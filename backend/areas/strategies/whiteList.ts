@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { WhiteListEntry as Row, WhiteListChange } from '../../../src/api/whiteList'
+import type { WhiteListEntry as Row, WhiteListChange } from '../../../src/api/strategies/whiteList'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, done, type Env, ok, paged, Refusal } from '../../http'

@@ -4,7 +4,7 @@ import type {
   ControllerValues,
   TemperatureControllerConfig,
   TemperaturePoint,
-} from '../../../src/api/temperature'
+} from '../../../src/api/temperatures/temperature'
 import { formatTimestamp, timeToTimestamp } from '../../../src/utils/dates'
 import { cabinetOf } from '../../cabinetAccess'
 import { area, caller, done, type Env, ok, Refusal } from '../../http'

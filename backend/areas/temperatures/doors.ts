@@ -1,11 +1,11 @@
 import type { Context } from 'hono'
-import type { DoorRef } from '../../../src/api/cabinet'
+import type { DoorRef } from '../../../src/api/cabinets/cabinet'
 import type {
   DoorTemperatureInfo,
   TemperatureModeSetting,
   TemperatureReading,
   TemperatureSetting,
-} from '../../../src/api/temperature'
+} from '../../../src/api/temperatures/temperature'
 import { formatdate } from '../../../src/utils/dates'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, type Env, ok, Refusal } from '../../http'

@@ -1,5 +1,5 @@
-import type { ShelfDoor } from '../../../src/api/doorGoods'
-import type { ApplyScope, TemplateApplyRequest, TemplateMachine } from '../../../src/api/goodsTemplate'
+import type { ShelfDoor } from '../../../src/api/shelves/doorGoods'
+import type { ApplyScope, TemplateApplyRequest, TemplateMachine } from '../../../src/api/templates/goodsTemplate'
 import type { PageResult } from '../../../src/utils/records'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, type Caller, caller, done, ok, paged, Refusal } from '../../http'

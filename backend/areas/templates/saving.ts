@@ -1,4 +1,4 @@
-import type { TemplateSkuChange } from '../../../src/api/goodsTemplate'
+import type { TemplateSkuChange } from '../../../src/api/templates/goodsTemplate'
 import { isPriceInRange } from '../../../src/utils/numbers'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
 import { cents, yuan } from '../../records/goods'

@@ -1,4 +1,4 @@
-import type { SkuTemplate, TemplateSku } from '../../../src/api/goodsTemplate'
+import type { SkuTemplate, TemplateSku } from '../../../src/api/templates/goodsTemplate'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, ok, paged } from '../../http'

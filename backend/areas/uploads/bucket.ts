@@ -1,7 +1,7 @@
 import { createHmac, randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import type { CredentialQuery } from '../../../src/api/upload'
+import type { CredentialQuery } from '../../../src/api/uploads/upload'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { apiConfig, area, caller, localUrl, ok, Refusal } from '../../http'
 

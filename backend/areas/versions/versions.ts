@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { Hono } from 'hono'
-import type { LowestVersion } from '../../../src/api/appVersion'
+import type { LowestVersion } from '../../../src/api/versions/appVersion'
 import type { UpgradeAnswer } from '../../../src/platform/upgradeCheck'
 import { compareVersions } from '../../../src/utils/version'
 import { apiConfig, area, localUrl, ok } from '../../http'

@@ -1,6 +1,6 @@
 // Reporting a fault, and correcting a report that was rejected.
 import type { Context } from 'hono'
-import type * as api from '../../../src/api/workOrder'
+import type * as api from '../../../src/api/workOrders/workOrder'
 import { checkChinaPhone, checkHkPhone } from '../../../src/utils/patterns'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { apiConfig, area, type Caller, caller, done, localUrl, ok, Refusal } from '../../http'

@@ -1,5 +1,5 @@
 // What the merchant does when a work order waits for it.
-import type * as api from '../../../src/api/workOrder'
+import type * as api from '../../../src/api/workOrders/workOrder'
 import { grants } from '../../../src/utils/permissionTable'
 import { apiConfig, area, type Caller, caller, done, ok, Refusal } from '../../http'
 import { cabinetsOf } from '../../records/cabinets'

@@ -1,5 +1,5 @@
 import { type Context, Hono } from 'hono'
-import type * as api from '../../../src/api/workOrder'
+import type * as api from '../../../src/api/workOrders/workOrder'
 import { formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, type Env, localUrl, ok, paged } from '../../http'

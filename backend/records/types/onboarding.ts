@@ -1,4 +1,4 @@
-import type { AttachmentType, SubMchInfo } from '../../../src/api/payManage'
+import type { AttachmentType, SubMchInfo } from '../../../src/api/onboarding/payManage'
 import type { Code } from '../dictionaries'
 
 export type ChannelState = Code<'pay_info_pay_applyment_status'>

@@ -43,7 +43,7 @@ export interface Report {
   files: StoredFile[]
 }
 
-/** A request to after-sales to mend a cabinet. Its codes are explained in the app's `api/workOrder.ts`. */
+/** A request to after-sales to mend a cabinet. Its codes are explained in the app's `api/workOrders/`. */
 export interface WorkOrder extends Report {
   id: number
   subWorkOrderCode: string

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { LineGroup } from '@/api/statistics'
-import type { DoorSearch } from '@/api/stock'
+import type { LineGroup } from '@/api/statistics/statistics'
+import type { DoorSearch } from '@/api/stock/stock'
 import { usePagedList } from '@/utils/pagedList'
 import type { ApiResponse, PageQuery, PageResult } from '@/utils/records'
 

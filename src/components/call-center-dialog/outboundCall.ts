@@ -1,5 +1,5 @@
-import type { Order } from '@/api/orderDetail'
-import { avMerchantCallQuery, type CalledOrder } from '@/api/reminder'
+import type { Order } from '@/api/orders/orderDetail'
+import { avMerchantCallQuery, type CalledOrder } from '@/api/orders/reminder'
 import { DOOR_CODES } from '@/utils/cabinetCode'
 import { dataOf, toast } from '@/utils/feedback'
 

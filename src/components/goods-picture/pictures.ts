@@ -1,4 +1,4 @@
-import type { Sku } from '@/api/goods'
+import type { Sku } from '@/api/goods/goods'
 
 export type Pictured = Pick<Sku, 'skuId' | 'barcode' | 'mainImageUrl' | 'skuGroupDetailVOList'>
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getOrgSearchDataNew, type OrganizationFilter } from '@/api/organization'
+import { getOrgSearchDataNew, type OrganizationFilter } from '@/api/organizations/organization'
 import { dataOrNone } from '@/utils/feedback'
 import { usePagedList } from '@/utils/pagedList'
 import { answered, type PageQuery } from '@/utils/records'

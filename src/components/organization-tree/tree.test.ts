@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { OrganizationNode } from '@/api/organization'
+import type { OrganizationNode } from '@/api/organizations/organization'
 import {
   getCheckedData,
   holdsAll,

@@ -1,4 +1,4 @@
-import type { OrganizationId, OrganizationNode } from '@/api/organization'
+import type { OrganizationId, OrganizationNode } from '@/api/organizations/organization'
 
 type Nodes = readonly OrganizationNode[]
 type Ids = readonly OrganizationId[]

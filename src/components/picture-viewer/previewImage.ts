@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { viewImage } from '@/api/goods'
+import { viewImage } from '@/api/goods/goods'
 import { topPage } from '@/stack'
 import { toast } from '@/utils/feedback'
 

@@ -1,5 +1,5 @@
-import type { OfferedSku, OnLineSkuChange } from '@/api/doorGoods'
-import type { OnLineSku } from '@/api/goods'
+import type { OnLineSku } from '@/api/goods/goods'
+import type { OfferedSku, OnLineSkuChange } from '@/api/shelves/doorGoods'
 import { toNumber } from '@/utils/format'
 import { GOODS_OUT_OF_PRICE_RANGE, isPriceInRange, PRICE_RANGE_TEXT } from '@/utils/numbers'
 import type { Maybe, Numeric } from '@/utils/records'

@@ -1,4 +1,4 @@
-import type { PermissionMenu } from '@/api/role'
+import type { PermissionMenu } from '@/api/organizations/role'
 import type { Numeric } from '@/utils/records'
 
 type Menus = readonly PermissionMenu[]

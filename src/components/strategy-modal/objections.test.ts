@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { StrategyCheckResult, StrategyOutcome } from '@/api/strategy'
+import type { StrategyCheckResult, StrategyOutcome } from '@/api/strategies/strategy'
 import { objectionInList, objectionInRecord } from './objections'
 
 const price: StrategyOutcome = { isSuccess: false, skuStrategyId: 7, strategyType: 'SKU_PRICE' }

@@ -1,4 +1,4 @@
-import type { AllowedPrice, StrategyCheckResult, StrategyOutcome } from '@/api/strategy'
+import type { AllowedPrice, StrategyCheckResult, StrategyOutcome } from '@/api/strategies/strategy'
 import type { Numeric } from '@/utils/records'
 
 /** Why a change of a door's goods may not be made. */

@@ -1,4 +1,4 @@
-import type { PriceRule, StrategyInfo } from '@/api/strategy'
+import type { PriceRule, StrategyInfo } from '@/api/strategies/strategy'
 import { isEmpty, isNumEmpty, toFixedTwo, toNumber } from '@/utils/format'
 
 export const STRATEGY_RULES = [

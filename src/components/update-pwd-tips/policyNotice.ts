@@ -1,4 +1,4 @@
-import type { PasswordSecurity } from '@/api/login'
+import type { PasswordSecurity } from '@/api/session/login'
 import { isNumEmpty, toNumber } from '@/utils/format'
 
 export interface PolicyNotice {

@@ -1,4 +1,4 @@
-import type { BasicInfo, NewOrganization, OrganizationDetail } from '@/api/organizationSetup'
+import type { BasicInfo, NewOrganization, OrganizationDetail } from '@/api/organizations/organizationSetup'
 import { MAINLAND } from '@/utils/patterns'
 import type { Maybe, Numeric } from '@/utils/records'
 import { required, when } from '@/utils/rules'

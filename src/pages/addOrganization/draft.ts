@@ -1,5 +1,5 @@
-import type { NewOrganization } from '@/api/organizationSetup'
-import type { Role } from '@/api/role'
+import type { NewOrganization } from '@/api/organizations/organizationSetup'
+import type { Role } from '@/api/organizations/role'
 import type { Maybe, Numeric } from '@/utils/records'
 import { type BasicForm, basicInfoOf, isOfMerchant } from './basicInfo'
 import { dealwithData, type OperationForm } from './operation'

@@ -1,4 +1,4 @@
-import type { AuditStatus, BusinessCertAttachment, BusinessLicenseList } from '@/api/organizationSetup'
+import type { AuditStatus, BusinessCertAttachment, BusinessLicenseList } from '@/api/organizations/organizationSetup'
 import type { Maybe, Numeric } from '@/utils/records'
 
 export interface Picture {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import type { AuditStatus } from '@/api/organizationSetup'
+import type { AuditStatus } from '@/api/organizations/organizationSetup'
 import { overallAudit } from './licences'
 import { dealwithData, isSameOperation, newOperation, type OperationForm, operationFormOf } from './operation'
 import { canDelete, changeRadio, kindOf, othersIn, rangeOf } from './roles'

@@ -1,5 +1,5 @@
-import type { NewAdministrator } from '@/api/organizationSetup'
-import type { Role } from '@/api/role'
+import type { NewAdministrator } from '@/api/organizations/organizationSetup'
+import type { Role } from '@/api/organizations/role'
 import { emailReg, isLoginNumber, MAINLAND, phoneReg } from '@/utils/patterns'
 import { matches, required, when } from '@/utils/rules'
 import type { BasicForm } from './basicInfo'

@@ -1,4 +1,4 @@
-import type { Role } from '@/api/role'
+import type { Role } from '@/api/organizations/role'
 import { toNumber } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 import { required } from '@/utils/rules'

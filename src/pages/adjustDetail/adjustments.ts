@@ -1,12 +1,18 @@
 import { computed, shallowRef } from 'vue'
-import type { OrderComplaint } from '@/api/complaint'
-import { closeOrder, manualRefund, type OrderListType, type OrderStep, REFUND_WINDOW_PASSED } from '@/api/orderDetail'
+import type { OrderComplaint } from '@/api/orders/complaint'
+import {
+  closeOrder,
+  manualRefund,
+  type OrderListType,
+  type OrderStep,
+  REFUND_WINDOW_PASSED,
+} from '@/api/orders/orderDetail'
+import { REFUND_WINDOWS } from '@/areas/orders/steps'
 import { onOutdated } from '@/stack'
 import type { OwnPage } from '@/stack/usePage'
 import { onRefusal, RequestError, UnknownOutcome } from '@/utils/errors'
 import { $showModal, confirmWrite, dataOf, dataOrNone, toast, toastSuccess } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'
-import { REFUND_WINDOWS } from './steps'
 
 /** What the order detail hands over. */
 export interface Adjustments<Step> {

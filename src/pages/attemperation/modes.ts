@@ -1,4 +1,9 @@
-import type { DefaultRange, DoorTemperatureInfo, TemperatureModeSetting, TemperatureSetting } from '@/api/temperature'
+import type {
+  DefaultRange,
+  DoorTemperatureInfo,
+  TemperatureModeSetting,
+  TemperatureSetting,
+} from '@/api/temperatures/temperature'
 import { isNumEmpty, numberOrNone, toNumber } from '@/utils/format'
 
 export const MODES: Record<string, { label: string; icon: string } | undefined> = {

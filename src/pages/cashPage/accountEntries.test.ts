@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CashoutAccount } from '@/api/cashout'
+import type { CashoutAccount } from '@/api/finance/cashout'
 import { accountsAt, cardEntryOf, groupedMobile } from './accountEntries'
 
 test("the form starts from the channel's last card; one of WeChat is always private", () => {

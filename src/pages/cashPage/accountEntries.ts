@@ -1,5 +1,5 @@
-import type { CardEntry, CashoutAccount, OwnEntry } from '@/api/cashout'
-import type { Channel } from '@/api/finance'
+import type { CardEntry, CashoutAccount, OwnEntry } from '@/api/finance/cashout'
+import type { Channel } from '@/api/finance/finance'
 import { required, when } from '@/utils/rules'
 import { bankName } from './banks'
 

@@ -1,5 +1,5 @@
-import type { CashoutAccount, CashoutOptions, CashoutRequest, OfflineRange } from '@/api/cashout'
-import type { Channel } from '@/api/finance'
+import type { CashoutAccount, CashoutOptions, CashoutRequest, OfflineRange } from '@/api/finance/cashout'
+import type { Channel } from '@/api/finance/finance'
 import { isNumEmpty, toNumber } from '@/utils/format'
 import { cleanPrice } from '@/utils/numbers'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { FeeItem, UnpaidFee } from '@/api/fees'
+import type { FeeItem, UnpaidFee } from '@/api/finance/fees'
 import { cardsOf, paymentObjection, unpaidCard } from './fees'
 
 test('there are three cards, each with the last entry of its code, and each says why it can not be paid', () => {

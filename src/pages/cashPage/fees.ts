@@ -1,4 +1,4 @@
-import type { FeeCode, FeeItem, FeeStatementLine, OnlinePaymentRecord, UnpaidFee } from '@/api/fees'
+import type { FeeCode, FeeItem, FeeStatementLine, OnlinePaymentRecord, UnpaidFee } from '@/api/finance/fees'
 import { lockTag } from '@/utils/cabinetLabels'
 import { datePart } from '@/utils/dates'
 import { isEmpty, isNumEmpty, toNumber } from '@/utils/format'

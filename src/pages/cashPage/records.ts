@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { CashoutAccountType, CashoutRecord } from '@/api/cashout'
+import type { CashoutAccountType, CashoutRecord } from '@/api/finance/cashout'
 import type { DateRange } from '@/utils/dates'
 import type { StateTag } from '@/utils/statusTexts'
 

@@ -1,4 +1,4 @@
-import type { OnLineSku } from '@/api/goods'
+import type { OnLineSku } from '@/api/goods/goods'
 import { toNumber } from '@/utils/format'
 
 export type CountedSku = OnLineSku & {

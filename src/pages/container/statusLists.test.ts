@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Machine } from '@/api/cabinet'
+import type { Machine } from '@/api/cabinets/cabinet'
 import { queryText } from '@/utils/address'
 import type { DictEntry } from '@/utils/records'
 import type { MachineSearchInfo } from '@/utils/storageUtil'

@@ -1,5 +1,5 @@
-import type { Machine, MachineQuery, Merchant } from '@/api/cabinet'
-import type { LineGroup } from '@/api/statistics'
+import type { Machine, MachineQuery, Merchant } from '@/api/cabinets/cabinet'
+import type { LineGroup } from '@/api/statistics/statistics'
 import type { NewsOf } from '@/stack/contracts'
 import type { DictEntry } from '@/utils/records'
 import type { MachineSearchInfo } from '@/utils/storageUtil'

@@ -1,4 +1,4 @@
-import * as api from '@/api/cabinet'
+import * as api from '@/api/cabinets/cabinet'
 import { $SDK } from '@/platform/analytics'
 import { useUserStore } from '@/store/user'
 import { HandledError } from '@/utils/errors'

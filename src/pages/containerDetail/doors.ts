@@ -1,4 +1,4 @@
-import type { DoorRef, MachineId } from '@/api/cabinet'
+import type { DoorRef, MachineId } from '@/api/cabinets/cabinet'
 import { DOOR_CODES, doorLabel, findDictValueStr } from '@/utils/cabinetCode'
 import type { DictEntry } from '@/utils/records'
 

@@ -1,4 +1,4 @@
-import type { LampFunConfig, LightingChange, LightingSettings } from '@/api/lighting'
+import type { LampFunConfig, LightingChange, LightingSettings } from '@/api/cabinets/lighting'
 import { toNumber } from '@/utils/format'
 
 export const FULL_LIGHT = 100

@@ -1,4 +1,4 @@
-import type { MachineTraits } from '@/api/cabinet'
+import type { MachineTraits } from '@/api/cabinets/cabinet'
 import { toNumber } from '@/utils/format'
 import type { PermissionKey } from '@/utils/permissionTable'
 import type { Maybe, Numeric } from '@/utils/records'

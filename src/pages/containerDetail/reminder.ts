@@ -1,4 +1,4 @@
-import type { DoorRef } from '@/api/cabinet'
+import type { DoorRef } from '@/api/cabinets/cabinet'
 import { isNotToday } from '@/utils/dates'
 
 /** Who doesn't want to hear of a door's expiring goods on the day of `timestamp`. */

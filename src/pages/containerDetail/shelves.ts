@@ -1,4 +1,4 @@
-import type { MachineDetail } from '@/api/cabinet'
+import type { MachineDetail } from '@/api/cabinets/cabinet'
 import { openPage } from '@/stack'
 import type { DoorTab } from './doors'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { DoorStock, StockChangeRecord } from '@/api/stock'
+import type { DoorStock, StockChangeRecord } from '@/api/stock/stock'
 import { isTooLong, type Stocking, shortageField, stockingOf, unappliedStock } from './figures'
 
 const [OWN, CABINET] = ['suggestReplenish', 'machineLastReplenishmentTotalSales']

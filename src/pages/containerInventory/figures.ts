@@ -1,5 +1,5 @@
-import type { OrganizationConfig } from '@/api/home'
-import type { DoorStock, StockChangeRecord } from '@/api/stock'
+import type { OrganizationConfig } from '@/api/home/home'
+import type { DoorStock, StockChangeRecord } from '@/api/stock/stock'
 import { type DateRange, getDate } from '@/utils/dates'
 import { toNumber } from '@/utils/format'
 

@@ -1,4 +1,4 @@
-import type { ControllerSetting, ControllerValues, TemperatureControllerConfig } from '@/api/temperature'
+import type { ControllerSetting, ControllerValues, TemperatureControllerConfig } from '@/api/temperatures/temperature'
 import { numberOrNone } from '@/utils/format'
 import type { Wire } from '@/utils/records'
 

@@ -1,4 +1,4 @@
-import type { TemperaturePoint } from '@/api/temperature'
+import type { TemperaturePoint } from '@/api/temperatures/temperature'
 import { getDate } from '@/utils/dates'
 import { numberOrNone } from '@/utils/format'
 

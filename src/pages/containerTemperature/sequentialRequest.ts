@@ -1,5 +1,5 @@
-import type { MachineId } from '@/api/cabinet'
-import { type ControllerSetting, type ControllerValues, controllerSetters } from '@/api/temperature'
+import type { MachineId } from '@/api/cabinets/cabinet'
+import { type ControllerSetting, type ControllerValues, controllerSetters } from '@/api/temperatures/temperature'
 import { dataOf } from '@/utils/feedback'
 
 /** The controller takes one value at a time. The first refusal ends the run; what was set before it stays set. */

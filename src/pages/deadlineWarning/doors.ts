@@ -1,4 +1,4 @@
-import type { DoorFilter, ExpiryRange, ExpiryWarningDoor } from '@/api/deadlineWarning'
+import type { DoorFilter, ExpiryRange, ExpiryWarningDoor } from '@/api/shelves/deadlineWarning'
 import { doorKey, doorLabel } from '@/utils/cabinetCode'
 
 export const NO_DOOR_TEXT = '请选择商品临期预警应用的货柜范围！'

@@ -1,4 +1,4 @@
-import type { DoorCheckStatus } from '@/api/detection'
+import type { DoorCheckStatus } from '@/api/detection/detection'
 import { selectDictLabelByCabinetType, type Tone } from '@/utils/statusTexts'
 
 export const CHECKS = {

@@ -1,4 +1,4 @@
-import { DOOR_ACTIONS, type DoorAction, type DoorCheckStatus } from '@/api/detection'
+import { DOOR_ACTIONS, type DoorAction, type DoorCheckStatus } from '@/api/detection/detection'
 import { openSocket } from '@/platform/socket'
 
 const RESUBSCRIBE_INTERVAL = 30_000

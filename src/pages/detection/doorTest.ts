@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { DoorAction, LockStatus } from '@/api/detection'
+import type { DoorAction, LockStatus } from '@/api/detection/detection'
 
 /** The door has this long to be opened, and from then this long to be locked again. */
 const PATIENCE = 31_000

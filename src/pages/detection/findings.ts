@@ -1,4 +1,4 @@
-import type { CameraStatus, LockStatus, NetworkStatus } from '@/api/detection'
+import type { CameraStatus, LockStatus, NetworkStatus } from '@/api/detection/detection'
 import { toNumber } from '@/utils/format'
 import type { Tone } from '@/utils/statusTexts'
 

@@ -5,8 +5,8 @@ import type {
   LockStatus,
   NetworkStatus,
   ReportedCheck,
-} from '@/api/detection'
-import type { DoorTemperatureInfo } from '@/api/temperature'
+} from '@/api/detection/detection'
+import type { DoorTemperatureInfo } from '@/api/temperatures/temperature'
 import type { Numeric } from '@/utils/records'
 import { type CheckKind, detectionListOf } from './checks'
 import { type DoorTest, hasEnded, isInconclusive, UNTESTED } from './doorTest'

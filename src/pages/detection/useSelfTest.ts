@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { getLightBrightness, getMaterialFunConfig, type LightingSettings } from '@/api/cabinets/lighting'
 import {
   type DoorCheckStatus,
   getLightBoxBrightness,
@@ -6,9 +7,8 @@ import {
   openDoorAndVideo,
   setLightBoxBrightness,
   setLightBrightness,
-} from '@/api/detection'
-import { getLightBrightness, getMaterialFunConfig, type LightingSettings } from '@/api/lighting'
-import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperature'
+} from '@/api/detection/detection'
+import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperatures/temperature'
 import { getCurrentDateTime } from '@/utils/dates'
 import { HandledError, UnknownOutcome } from '@/utils/errors'
 import { confirmWrite, dataOf, dataOrNone, toast, toastSuccess } from '@/utils/feedback'

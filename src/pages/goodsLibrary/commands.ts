@@ -1,8 +1,8 @@
-import type { SkuGroup } from '@/api/goods'
-import { deleteLibrary, deleteVerify, updateLibrary } from '@/api/goodsLibrary'
+import type { SkuGroup } from '@/api/goods/goods'
+import { deleteLibrary, deleteVerify, updateLibrary } from '@/api/libraries/goodsLibrary'
+import { deletionPrompt, isDefault } from '@/areas/libraries/rules'
 import { useUserStore } from '@/store/user'
 import { $showModal, confirmWrite, dataOf, withData } from '@/utils/feedback'
-import { deletionPrompt, isDefault } from './rules'
 
 export function setDefault(library: SkuGroup) {
   const { skuGroupId, groupName, remark } = library

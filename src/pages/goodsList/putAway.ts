@@ -1,6 +1,6 @@
-import type { OnLineSkuChange } from '@/api/doorGoods'
-import type { OnLineSku } from '@/api/goods'
-import type { PickedGoods } from '@/api/goodsPicker'
+import type { OnLineSku } from '@/api/goods/goods'
+import type { PickedGoods } from '@/api/goods/goodsPicker'
+import type { OnLineSkuChange } from '@/api/shelves/doorGoods'
 
 const sameAs = (one: { skuId: number }) => (other: { skuId: number }) => String(one.skuId) === String(other.skuId)
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getBrandPolicy, getMaxCapacity, type ShelfDoor } from '@/api/doorGoods'
+import { getBrandPolicy, getMaxCapacity, type ShelfDoor } from '@/api/shelves/doorGoods'
 import { isNumEmpty } from '@/utils/format'
 import { useLoaded } from '@/utils/loaded'
 

@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getMaxCapacity, getOnlineGoods, type ShelfDoor, submitGoods } from '@/api/doorGoods'
-import { checkStrategyNew } from '@/api/strategy'
+import { getMaxCapacity, getOnlineGoods, type ShelfDoor, submitGoods } from '@/api/shelves/doorGoods'
+import { checkStrategyNew } from '@/api/strategies/strategy'
 import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { type DoorResult, otherDoorOf, putAway, unshelve } from './runs'
 
-vi.mock('@/api/doorGoods')
-vi.mock('@/api/strategy')
+vi.mock('@/api/shelves/doorGoods')
+vi.mock('@/api/strategies/strategy')
 
 const left = { machineId: 1, machineCode: 'QM1', doorNum: 'DEFAULT_DOOR' }
 const both = [left, otherDoorOf(left)]

@@ -1,6 +1,13 @@
-import { BY_NAME, getMaxCapacity, getOnlineGoods, type OfferedSku, type ShelfDoor, submitGoods } from '@/api/doorGoods'
-import type { OnLineSku } from '@/api/goods'
-import { checkStrategyNew, type DoorCheck } from '@/api/strategy'
+import type { OnLineSku } from '@/api/goods/goods'
+import {
+  BY_NAME,
+  getMaxCapacity,
+  getOnlineGoods,
+  type OfferedSku,
+  type ShelfDoor,
+  submitGoods,
+} from '@/api/shelves/doorGoods'
+import { checkStrategyNew, type DoorCheck } from '@/api/strategies/strategy'
 import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
 import { getDoorNum } from '@/utils/cabinetCode'

@@ -1,4 +1,4 @@
-import type { TemplateSku, TemplateSkuChange } from '@/api/goodsTemplate'
+import type { TemplateSku, TemplateSkuChange } from '@/api/templates/goodsTemplate'
 import { toNumber } from '@/utils/format'
 import { compareArrDiff, removeDuplication } from '@/utils/lists'
 import type { Maybe, Numeric } from '@/utils/records'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CabinetCounts } from '@/api/home'
+import type { CabinetCounts } from '@/api/home/home'
 import { formatTimestamp } from '@/utils/dates'
 import type { PermissionKey } from '@/utils/permissionTable'
 import { cabinetCells, cabinetLinks, orderCells, rangeOf } from './counts'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { CabinetCounts } from '@/api/home'
+import type { CabinetCounts } from '@/api/home/home'
 import { toNumber } from '@/utils/format'
 import type { PermissionKey } from '@/utils/permissionTable'
 import type { MachineSearchInfo, OrderConfigInfo } from '@/utils/storageUtil'

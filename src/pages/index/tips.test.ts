@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { TodoItem } from '@/api/home'
+import type { TodoItem } from '@/api/home/home'
 import { storedValueTip, todoLines } from './tips'
 
 test.each([

@@ -1,5 +1,5 @@
-import type { TodoItem } from '@/api/home'
-import type { StoredValueAccount } from '@/api/login'
+import type { TodoItem } from '@/api/home/home'
+import type { StoredValueAccount } from '@/api/session/login'
 import { toNumber } from '@/utils/format'
 import { todoLine } from '@/utils/todoLine'
 

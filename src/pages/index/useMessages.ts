@@ -1,6 +1,6 @@
 import { reactive, ref, watch } from 'vue'
-import { getNoticeNum } from '@/api/home'
-import { addReadHis, type SystemNotice } from '@/api/message'
+import { getNoticeNum } from '@/api/home/home'
+import { addReadHis, type SystemNotice } from '@/api/messages/message'
 import { push } from '@/platform/push'
 import { onShow, openPage, topPage } from '@/stack'
 import { useUserStore } from '@/store/user'

@@ -1,8 +1,13 @@
 import { computed, reactive } from 'vue'
-import { getWorkOrderNotice } from '@/api/home'
-import { capitalRiskQuery, judgeAccountStatus, onlinePaymentRecordHasReject } from '@/api/login'
-import { getLoginUserBasePayInfoNotifyRecord, getNewNotice, type PayInfoNotice, type SystemNotice } from '@/api/message'
-import { getPayDataNew } from '@/api/operation'
+import { getWorkOrderNotice } from '@/api/home/home'
+import {
+  getLoginUserBasePayInfoNotifyRecord,
+  getNewNotice,
+  type PayInfoNotice,
+  type SystemNotice,
+} from '@/api/messages/message'
+import { getPayDataNew } from '@/api/organizations/operation'
+import { capitalRiskQuery, judgeAccountStatus, onlinePaymentRecordHasReject } from '@/api/session/login'
 import { useUserStore } from '@/store/user'
 import { toNumber } from '@/utils/format'
 import { hasPermission } from '@/utils/permissionUtil'

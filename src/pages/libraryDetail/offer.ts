@@ -1,5 +1,5 @@
-import { getAddGoodsList } from '@/api/goodsLibrary'
-import { getLibraryGoods } from '@/api/goodsTemplate'
+import { getAddGoodsList } from '@/api/libraries/goodsLibrary'
+import { getLibraryGoods } from '@/api/templates/goodsTemplate'
 import type { Numeric, PageQuery } from '@/utils/records'
 import type { GoodsSearch } from '@/utils/stockCount'
 

@@ -1,4 +1,10 @@
-import { addLibraryGoddsTag, deleteLibraryGoddsTag, type SkuTag, type Tag, updateLibraryGoddsTag } from '@/api/goodsTag'
+import {
+  addLibraryGoddsTag,
+  deleteLibraryGoddsTag,
+  type SkuTag,
+  type Tag,
+  updateLibraryGoddsTag,
+} from '@/api/goods/goodsTag'
 import { dataOf, toastSuccess, withData } from '@/utils/feedback'
 import type { Maybe } from '@/utils/records'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { RangeType } from '@/api/account'
+import type { RangeType } from '@/api/accounts/account'
 import { useForm } from '@/utils/form'
 import { accountRules, areaOf, spacedMobile } from './accountRules'
 

@@ -1,4 +1,4 @@
-import type { RangeType } from '@/api/account'
+import type { RangeType } from '@/api/accounts/account'
 import { emailReg, isLoginNumber, MAINLAND } from '@/utils/patterns'
 import type { Maybe } from '@/utils/records'
 import { required, when } from '@/utils/rules'

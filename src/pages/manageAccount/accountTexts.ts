@@ -1,5 +1,5 @@
-import type { Account } from '@/api/account'
-import type { Role } from '@/api/role'
+import type { Account } from '@/api/accounts/account'
+import type { Role } from '@/api/organizations/role'
 import { toNumber } from '@/utils/format'
 import type { Maybe } from '@/utils/records'
 import { rangeLabels, rangeTypes } from './range'

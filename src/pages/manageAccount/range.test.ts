@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RangeType } from '@/api/account'
+import type { RangeType } from '@/api/accounts/account'
 import { nextPicker } from './edit/nextPicker'
 import { accountInfoOf, rangeDifference, wholeRange } from './range'
 

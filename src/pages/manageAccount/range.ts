@@ -1,4 +1,4 @@
-import type { AccountDetail, AccountFields, LineGroupCensus, RangeFields, RangeType } from '@/api/account'
+import type { AccountDetail, AccountFields, LineGroupCensus, RangeFields, RangeType } from '@/api/accounts/account'
 import { isNumEmpty } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 

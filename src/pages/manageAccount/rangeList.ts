@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import type { RangeMachine } from '@/api/account'
-import type { LineGroup } from '@/api/statistics'
+import type { RangeMachine } from '@/api/accounts/account'
+import type { LineGroup } from '@/api/statistics/statistics'
 import { onOutdated } from '@/stack'
 import { type PagedList, usePagedList } from '@/utils/pagedList'
 import { type ApiResponse, answered, type Numeric, type PageQuery, type PageResult } from '@/utils/records'

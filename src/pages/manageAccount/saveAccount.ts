@@ -1,5 +1,5 @@
-import { type AccountEdit, editAccount, type RangeFields } from '@/api/account'
-import { checkEmailUnique } from '@/api/organization'
+import { type AccountEdit, editAccount, type RangeFields } from '@/api/accounts/account'
+import { checkEmailUnique } from '@/api/organizations/organization'
 import { onBackPress, usePage } from '@/stack'
 import { dataOf, useBusy } from '@/utils/feedback'
 import type { Numeric } from '@/utils/records'

@@ -1,4 +1,4 @@
-import type { MaterialTransformRecord } from '@/api/materialRenovation'
+import type { MaterialTransformRecord } from '@/api/stickers/materialRenovation'
 import { doorSuffix } from '@/utils/cabinetCode'
 import type { Tone } from '@/utils/statusTexts'
 

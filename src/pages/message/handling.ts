@@ -1,6 +1,6 @@
 // What "去处理" does.
-import { checkMachineOwner, type NotifyMessage } from '@/api/message'
-import { getDetailInfo } from '@/api/organizationSetup'
+import { checkMachineOwner, type NotifyMessage } from '@/api/messages/message'
+import { getDetailInfo } from '@/api/organizations/organizationSetup'
 import { openPage, toOrderDetail, toOrdersTab } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { confirmWrite, dataOf, toast, useBusy, withData, withOverlay } from '@/utils/feedback'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import * as api from '@/api/message'
+import * as api from '@/api/messages/message'
 import { onOutdated, onShow, openPage } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { dataOf, dataOrNone } from '@/utils/feedback'

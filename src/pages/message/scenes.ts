@@ -1,5 +1,5 @@
 // Where a business alarm is handled.
-import type { NotifyMessage } from '@/api/message'
+import type { NotifyMessage } from '@/api/messages/message'
 import type { OrderConfigInfo } from '@/utils/storageUtil'
 
 const CABINET_SCENES = [

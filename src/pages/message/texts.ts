@@ -1,4 +1,4 @@
-import type { ExpectedGoodsFeedback, NotifyMessage } from '@/api/message'
+import type { ExpectedGoodsFeedback, NotifyMessage } from '@/api/messages/message'
 import { datePart } from '@/utils/dates'
 import { isEmpty } from '@/utils/format'
 

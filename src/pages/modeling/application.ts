@@ -1,5 +1,5 @@
 // How a stored application reads: its photos, its state and how far it has come.
-import type { ModelingApplication, SlotCode } from '@/api/modeling'
+import type { ModelingApplication, SlotCode } from '@/api/modeling/modeling'
 import { formatTimestamp } from '@/utils/dates'
 import type { Maybe, Numeric } from '@/utils/records'
 import type { Tone } from '@/utils/statusTexts'

@@ -1,5 +1,5 @@
 // The example photos are drawings: three kinds of package, each from the seven sides that are asked for.
-import type { SlotCode } from '@/api/modeling'
+import type { SlotCode } from '@/api/modeling/modeling'
 
 export type PackageKind = 'bottle' | 'bag' | 'bucket'
 

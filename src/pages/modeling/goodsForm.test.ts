@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ModelingGoods } from '@/api/modeling'
+import type { ModelingGoods } from '@/api/modeling/modeling'
 import {
   boundedPrice,
   formatBarcode,

@@ -1,5 +1,5 @@
 // What the applicant enters, and what is sent of it.
-import type { ModelingApplication, ModelingGoods, SavedApplication } from '@/api/modeling'
+import type { ModelingApplication, ModelingGoods, SavedApplication } from '@/api/modeling/modeling'
 import { toNumber } from '@/utils/format'
 import { cleanDecimal } from '@/utils/numbers'
 

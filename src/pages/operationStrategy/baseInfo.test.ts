@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SkuPolicy } from '@/api/operationStrategy'
+import type { SkuPolicy } from '@/api/strategies/operationStrategy'
 import { echoOf, formOf, periodText, terminationOf } from './baseInfo'
 
 const lasting: SkuPolicy = {

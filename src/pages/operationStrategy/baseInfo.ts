@@ -1,8 +1,8 @@
-import type { BaseInfo, ScopeType, SkuPolicy, StrategyStatus } from '@/api/operationStrategy'
+import type { BaseInfo, ScopeType, SkuPolicy, StrategyStatus } from '@/api/strategies/operationStrategy'
+import { millisecondsOf, minutesOf, pickedPeriod, storedPeriod } from '@/areas/strategies/period'
 import { formatDict } from '@/utils/format'
 import type { DictEntry, Maybe } from '@/utils/records'
 import type { Tone } from '@/utils/statusTexts'
-import { millisecondsOf, minutesOf, pickedPeriod, storedPeriod } from './period'
 
 export const isEditable = ({ status }: SkuPolicy) => status === 'POLICY_NOW' || status === 'POLICY_OFF'
 

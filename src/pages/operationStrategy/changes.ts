@@ -1,4 +1,4 @@
-import { getStrategyDetail, type ScopeType, type SkuPolicy, updateBaseInfo } from '@/api/operationStrategy'
+import { getStrategyDetail, type ScopeType, type SkuPolicy, updateBaseInfo } from '@/api/strategies/operationStrategy'
 import { UnknownOutcome } from '@/utils/errors'
 import { dataOf, toastSuccess } from '@/utils/feedback'
 import type { ApiResponse, Numeric } from '@/utils/records'

@@ -1,10 +1,10 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { handleAlive } from '@/api/operationStrategy'
+import { handleAlive } from '@/api/strategies/operationStrategy'
 import { answered } from '@/utils/records'
 import { keepAlive } from './editing'
 
-vi.mock('@/api/operationStrategy')
+vi.mock('@/api/strategies/operationStrategy')
 vi.mock('@/stack', () => ({}))
 
 const call = vi.mocked(handleAlive)

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { handleAlive, isMutex, type SkuPolicy } from '@/api/operationStrategy'
+import { handleAlive, isMutex, type SkuPolicy } from '@/api/strategies/operationStrategy'
 import { usePage } from '@/stack'
 import { $showModal, dataOrNone } from '@/utils/feedback'
 import type { ApiResponse } from '@/utils/records'

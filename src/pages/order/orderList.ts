@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
-import type { DictMap } from '@/api/dict'
-import type { OrderSearch } from '@/api/order'
+import type { DictMap } from '@/api/dictionaries/dict'
+import type { OrderSearch } from '@/api/orders/order'
 import { useDictStore } from '@/store/dictData'
 import { endOfDay, timeToTimestamp } from '@/utils/dates'
 import { CallDropped } from '@/utils/errors'

@@ -1,4 +1,4 @@
-import { getMachineListByMachineKey, type OrderSearch, orderComponent, userComponent } from '@/api/order'
+import { getMachineListByMachineKey, type OrderSearch, orderComponent, userComponent } from '@/api/orders/order'
 import { dataOrNone } from '@/utils/feedback'
 import { phoneReg } from '@/utils/patterns'
 import type { ApiResponse } from '@/utils/records'

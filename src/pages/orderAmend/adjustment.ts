@@ -1,9 +1,9 @@
 // From the edited lines to what is sent.
-import type { AdjustItem, OrderAdjustment } from '@/api/amendment'
+import type { AdjustItem, OrderAdjustment } from '@/api/orders/amendment'
+import type { Amendment } from '@/areas/orders/amendment'
 import { toFixedTwo } from '@/utils/format'
 import { sumOf } from '@/utils/money'
 import { GOODS_OUT_OF_PRICE_RANGE } from '@/utils/numbers'
-import type { Amendment } from '../orderDetail/amendment'
 import { type Child, isSupplement, type Line, orderStatistics } from './lines'
 import { NO_REMARK, PLACEHOLDER_LISTED } from './objections'
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { AdjustItem, OrderAdjustment } from '@/api/amendment'
+import type { AdjustItem, OrderAdjustment } from '@/api/orders/amendment'
 import { sumOf } from '@/utils/money'
 import { handleSkuDetailSimList, type OrderItem } from '@/utils/orderMerge'
 import { adjustmentOf } from './adjustment'

@@ -1,6 +1,6 @@
 // The goods of an amendment and what each edit makes of them. Every edit works the children out afresh from the line
 // as it was loaded, so that no earlier edit leaves a trace in the money.
-import type { PickedGoods } from '@/api/goodsPicker'
+import type { PickedGoods } from '@/api/goods/goodsPicker'
 import { round, share, subtract, sumOf } from '@/utils/money'
 import { type ChildLine, handleRectificationList, handleSkuDetailSimList, type ParentLine } from '@/utils/orderMerge'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { OldOrderAdjustment } from '@/api/amendment'
+import type { OldOrderAdjustment } from '@/api/orders/amendment'
 import { type OldLine, oldAdjustmentOf, oldLineOf, oldLineOfPicked, totalOf } from './oldLines'
 
 // Its `customRefundAmount` is an earlier amendment's.

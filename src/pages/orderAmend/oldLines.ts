@@ -1,11 +1,12 @@
 // An amendment in the old layout: one flat line for each goods, and the money is left to the back end.
-import type { OldAdjustItem, OldOrderAdjustment } from '@/api/amendment'
-import type { PickedGoods } from '@/api/goodsPicker'
-import type { OrderTotals, SaleDetailSkuInfo } from '@/api/orderDetail'
+
+import type { PickedGoods } from '@/api/goods/goodsPicker'
+import type { OldAdjustItem, OldOrderAdjustment } from '@/api/orders/amendment'
+import type { OrderTotals, SaleDetailSkuInfo } from '@/api/orders/orderDetail'
+import type { Amendment } from '@/areas/orders/amendment'
 import { toNumber } from '@/utils/format'
 import { add, multiply, subtract } from '@/utils/money'
 import { isPlaceholder } from '@/utils/orderMerge'
-import type { Amendment } from '../orderDetail/amendment'
 import { NO_REMARK, PLACEHOLDER_LISTED } from './objections'
 
 export interface OldLine {

@@ -1,4 +1,4 @@
-import type { OrderListType } from '@/api/orderDetail'
+import type { OrderListType } from '@/api/orders/orderDetail'
 import { hasPermission } from '@/utils/permissionUtil'
 
 /** Never on an order from the unpaid list, nor from the abnormal one. */

@@ -1,7 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
-import { checkAmendOrder } from '@/api/amendment'
-import { getNoLineMachineSkuList, type NoLineGoods, type PickedGoods } from '@/api/goodsPicker'
-import { REFUND_WINDOW_PASSED } from '@/api/orderDetail'
+import { getNoLineMachineSkuList, type NoLineGoods, type PickedGoods } from '@/api/goods/goodsPicker'
+import { checkAmendOrder } from '@/api/orders/amendment'
+import { REFUND_WINDOW_PASSED } from '@/api/orders/orderDetail'
+import type { Amendment } from '@/areas/orders/amendment'
+import { type Family, familyOf, isUnderContract } from '@/areas/orders/orderFacts'
+import { REFUND_WINDOWS } from '@/areas/orders/steps'
 import { $SDK } from '@/platform/analytics'
 import { usePage } from '@/stack'
 import { onRefusal, UnknownOutcome } from '@/utils/errors'
@@ -10,9 +13,6 @@ import { isNumEmpty, toNumber } from '@/utils/format'
 import { ALL_RIGHTS } from '@/utils/permissionTable'
 import type { ApiResponse, Maybe, Numeric } from '@/utils/records'
 import { getUserInfo } from '@/utils/storageUtil'
-import { REFUND_WINDOWS } from '../adjustDetail/steps'
-import type { Amendment } from '../orderDetail/amendment'
-import { type Family, familyOf, isUnderContract } from '../orderDetail/orderFacts'
 
 /** What a layout brings to the submission. */
 export interface Layout<Body> {

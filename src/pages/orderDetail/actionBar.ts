@@ -1,7 +1,7 @@
-import type { Order, OrderUserInfo } from '@/api/orderDetail'
+import type { Order, OrderUserInfo } from '@/api/orders/orderDetail'
+import { type Family, hasOpenAnomaly, isAccountClosed } from '@/areas/orders/orderFacts'
 import { toNumber } from '@/utils/format'
 import { ALL_RIGHTS, grants, type PermissionKey } from '@/utils/permissionTable'
-import { type Family, hasOpenAnomaly, isAccountClosed } from './orderFacts'
 
 export const ACTION_TEXTS = {
   close: '关闭订单',

@@ -1,11 +1,11 @@
 // What the detail's links do that need no dialog of their own.
-import type { OrderComplaint } from '@/api/complaint'
-import { getAssOrderVideoStatus, type Order } from '@/api/orderDetail'
+import type { OrderComplaint } from '@/api/orders/complaint'
+import { getAssOrderVideoStatus, type Order } from '@/api/orders/orderDetail'
+import { isUploading, NO_ASSIST_VIDEO } from '@/areas/orders/assistVideo'
 import { openPage } from '@/stack'
 import { dataOf, dataOrNone, toast } from '@/utils/feedback'
 import { callPhone } from '@/utils/outside'
 import type { ApiResponse } from '@/utils/records'
-import { isUploading, NO_ASSIST_VIDEO } from '../videoPage/assistVideo'
 import type { OrderRecords } from './orderRecords'
 
 export const openCabinet = ({ machineId, machineCode, doors, doorNum }: Order) =>

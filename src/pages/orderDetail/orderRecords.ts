@@ -1,5 +1,5 @@
 import { ref, shallowReactive } from 'vue'
-import { getComplaintList } from '@/api/complaint'
+import { getComplaintList } from '@/api/orders/complaint'
 import {
   getAbnormalDetail,
   getCloseOrderList,
@@ -9,14 +9,14 @@ import {
   getSaleDetail,
   getVideo,
   type OrderVideos,
-} from '@/api/orderDetail'
-import { getOrderNotifyMessageListForCall } from '@/api/reminder'
+} from '@/api/orders/orderDetail'
+import { getOrderNotifyMessageListForCall } from '@/api/orders/reminder'
+import { familyOf } from '@/areas/orders/orderFacts'
 import { onOutdated, outdateTab, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { dataOrNone, withOverlay } from '@/utils/feedback'
 import { type Loaded, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
-import { familyOf } from './orderFacts'
 
 const orderCalls = { sale: getSaleDetail, complaint: getComplaintDetail, abnormal: getAbnormalDetail }
 

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest'
+import { amountRows, changeMark, formerCountOf, oldAmountRows } from '@/areas/orders/amounts'
+import { complaintToSuspend, rejectionRisk } from '@/areas/orders/complaints'
 import { ALL_RIGHTS, type PermissionKey, permissionTable } from '@/utils/permissionTable'
 import { actionsOf, type Situation } from './actionBar'
-import { amountRows, changeMark, formerCountOf, oldAmountRows } from './amounts'
-import { complaintToSuspend, rejectionRisk } from './complaints'
 
 describe('the action bar', () => {
   const usual: Situation = {

@@ -1,4 +1,4 @@
-import type { PickingListRow, ReplenishmentStatus, SaveOrLock } from '@/api/pickingList'
+import type { PickingListRow, ReplenishmentStatus, SaveOrLock } from '@/api/stock/pickingList'
 
 const sort = (title: string, sortFiled: string, sortType: string) => ({ title, sortFiled, sortType })
 

@@ -1,4 +1,4 @@
-import { getGoodsCategory, getMerchantSelectList, groupList } from '@/api/statistics'
+import { getGoodsCategory, getMerchantSelectList, groupList } from '@/api/statistics/statistics'
 import { onShow } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { useLoaded } from '@/utils/loaded'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
-import type { Category, LineGroup } from '@/api/statistics'
+import type { Category, LineGroup } from '@/api/statistics/statistics'
 import { onOutdated, onShow } from '@/stack'
 import { toast } from '@/utils/feedback'
 import { usePagedList } from '@/utils/pagedList'

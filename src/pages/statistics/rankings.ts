@@ -1,4 +1,4 @@
-import * as api from '@/api/statistics'
+import * as api from '@/api/statistics/statistics'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { amountOrDashes, isEmpty, isNumEmpty, toFixedTwo } from '@/utils/format'
 import type { ApiResponse, Maybe, Numeric, PageQuery, PageResult } from '@/utils/records'

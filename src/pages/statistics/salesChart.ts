@@ -1,4 +1,4 @@
-import type { SalesPoint } from '@/api/statistics'
+import type { SalesPoint } from '@/api/statistics/statistics'
 import { toNumber } from '@/utils/format'
 
 // The three kinds of bars keep their colours under both themes.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PickingListDetail, PickingListLine } from '@/api/pickingList'
+import type { PickingListDetail, PickingListLine } from '@/api/stock/pickingList'
 import { entriesOf, type Lists, listsOf, stateOf, withAdded, withChanged, without } from './lines'
 
 const door = { machineId: 1, doorNum: 'DEFAULT_DOOR' }

@@ -1,6 +1,6 @@
-import type { OnLineSku } from '@/api/goods'
-import type { PickingListChange, PickingListDetail, PickingListLine, SaveOrLock } from '@/api/pickingList'
-import type { Direction } from '@/api/replenishment'
+import type { Direction } from '@/api/door/replenishment'
+import type { OnLineSku } from '@/api/goods/goods'
+import type { PickingListChange, PickingListDetail, PickingListLine, SaveOrLock } from '@/api/stock/pickingList'
 import { toNumber } from '@/utils/format'
 import { compareArrDiff } from '@/utils/lists'
 

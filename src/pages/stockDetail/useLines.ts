@@ -1,10 +1,9 @@
 import { computed, shallowRef, watch } from 'vue'
-import type { OnLineSku } from '@/api/goods'
-import type { Direction } from '@/api/replenishment'
+import type { Direction } from '@/api/door/replenishment'
+import type { OnLineSku } from '@/api/goods/goods'
 import { toast } from '@/utils/feedback'
-import { stockAndTallyingSort } from '@/utils/lists'
+import { SORT_OPTIONS, type SortOption, stockAndTallyingSort } from '@/utils/lists'
 import { type GoodsSearch, matchesSearch } from '@/utils/stockCount'
-import { SORT_OPTIONS, type SortOption } from '../tallyList/lines'
 import { eachList, entriesOf, type Line, type Lists, withAdded, withChanged, without } from './lines'
 
 /** The working copy of a picking list. A search only hides lines; adding, removing or marking goods ends it. */

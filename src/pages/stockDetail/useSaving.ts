@@ -1,12 +1,12 @@
 import { nextTick, shallowRef } from 'vue'
-import type { Sku } from '@/api/goods'
+import type { Sku } from '@/api/goods/goods'
 import {
   type PickingListChange,
   type PickingListDetail,
   type SaveOrLock,
   submitStock,
   verifyReplenishmentDetail,
-} from '@/api/pickingList'
+} from '@/api/stock/pickingList'
 import { revealInvalidField } from '@/platform/sight'
 import { onOutdated, usePage } from '@/stack'
 import { confirmWrite, dataOf, toast } from '@/utils/feedback'

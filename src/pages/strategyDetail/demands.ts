@@ -1,4 +1,4 @@
-import type { StrategyInfo } from '@/api/strategy'
+import type { StrategyInfo } from '@/api/strategies/strategy'
 import { namedPrices, reservedPlaces } from '@/components/strategy-modal/strategyLines'
 import { isEmpty } from '@/utils/format'
 

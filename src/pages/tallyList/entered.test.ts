@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { TallySku } from '@/api/replenishment'
+import type { TallySku } from '@/api/door/replenishment'
 import { deepCopy } from '@/utils/lists'
 import { enteredIn, withEntered } from './entered'
 import { type Lists, type Mode, prepareLists, withGoods } from './lines'

@@ -1,4 +1,4 @@
-import type { Direction, TallySku } from '@/api/replenishment'
+import type { Direction, TallySku } from '@/api/door/replenishment'
 import { type Line, type Lists, lineOf, type Mode, notListed } from './lines'
 
 type EnteredLine = Pick<Line, 'skuId'> & Partial<Line>

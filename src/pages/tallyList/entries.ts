@@ -1,4 +1,4 @@
-import type { Direction, TallySkuChange } from '@/api/replenishment'
+import type { Direction, TallySkuChange } from '@/api/door/replenishment'
 import { toNumber } from '@/utils/format'
 import { compareArrDiff, newCompareArrDiff } from '@/utils/lists'
 import { allLines, type Line, type Lists, type Mode, quantityField, stockBefore } from './lines'

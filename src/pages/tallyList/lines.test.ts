@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { TallySku } from '@/api/replenishment'
+import type { TallySku } from '@/api/door/replenishment'
 import { entriesOf, objectionTo } from './entries'
 import {
   entering,

@@ -1,8 +1,8 @@
-import type { OnLineSku } from '@/api/goods'
-import type { OrganizationConfig } from '@/api/home'
-import type { Direction, TallySku, UnsalableSku } from '@/api/replenishment'
+import type { Direction, TallySku, UnsalableSku } from '@/api/door/replenishment'
+import type { OnLineSku } from '@/api/goods/goods'
+import type { OrganizationConfig } from '@/api/home/home'
 import { toNumber } from '@/utils/format'
-import { stockAndTallyingSort } from '@/utils/lists'
+import { SORT_OPTIONS, type SortOption, stockAndTallyingSort } from '@/utils/lists'
 import type { Maybe, Numeric, Wire } from '@/utils/records'
 
 /** How the merchant has a refill entered. */
@@ -61,16 +61,6 @@ export const lineOf = (goods: TallySku, suggestion = 0): Line => ({
   changeReplenish: false,
   switchState: false,
 })
-
-export const SORT_OPTIONS = [
-  { title: '商品分类排序', key: 'category', value: 'asc' },
-  { title: '建议值正序', key: 'suggest', value: 'asc' },
-  { title: '建议值倒序', key: 'suggest', value: 'desc' },
-  { title: '商品名称正序', key: 'name', value: 'asc' },
-  { title: '商品名称倒序', key: 'name', value: 'desc' },
-] as const
-
-export type SortOption = (typeof SORT_OPTIONS)[number]
 
 /** The lines with a suggestion come first. */
 export function sortLines(lines: readonly Line[], { key, value }: SortOption) {

@@ -1,19 +1,11 @@
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
-import type { Direction } from '@/api/replenishment'
+import type { Direction } from '@/api/door/replenishment'
+import type { Job } from '@/areas/door/job'
+import { tallyData } from '@/areas/door/unfinishedWork'
+import { SORT_OPTIONS, type SortOption } from '@/utils/lists'
 import { type GoodsSearch, matchesSearch } from '@/utils/stockCount'
-import type { Job } from '../barcode/job'
-import { tallyData } from '../barcode/unfinishedWork'
 import { enteredIn } from './entered'
-import {
-  type Line,
-  type Lists,
-  notListed,
-  oneFill,
-  SORT_OPTIONS,
-  type SortOption,
-  sortLines,
-  type TallyWork,
-} from './lines'
+import { type Line, type Lists, notListed, oneFill, sortLines, type TallyWork } from './lines'
 
 /** Each line is followed by its own card, so that a tap draws that card alone. */
 const followed = (lines: Line[]) => lines.map((line) => shallowReactive(line))

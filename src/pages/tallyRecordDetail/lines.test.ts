@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { TallyRecordGoods, WorkKind } from '@/api/tallyRecord'
+import type { TallyRecordGoods, WorkKind } from '@/api/stock/tallyRecord'
 import { outcomeOf } from './lines'
 
 const goods = { skuId: 1, machineStock: 5, lastFullStock: 9, finalReplenish: 4, suggestReplenish: 7 }

@@ -1,6 +1,6 @@
-import type { TallyRecordGoods, WorkKind } from '@/api/tallyRecord'
+import type { TallyRecordGoods, WorkKind } from '@/api/stock/tallyRecord'
+import { countOf, gainTag } from '@/areas/stock/tallyKinds'
 import { isNumEmpty, toNumber } from '@/utils/format'
-import { countOf, gainTag } from '../tallyRecord/kinds'
 
 /** What a job did to one goods: its lines of text, and a tag for what a count gained or lost. */
 export function outcomeOf(goods: TallyRecordGoods, kind: WorkKind, usesPickingLists: boolean) {

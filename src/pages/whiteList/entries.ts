@@ -1,8 +1,8 @@
-import type { PriceKind } from '@/api/strategy'
-import type { WhiteListEntry } from '@/api/whiteList'
+import type { PriceKind } from '@/api/strategies/strategy'
+import type { WhiteListEntry } from '@/api/strategies/whiteList'
+import { type Period, storedPeriod } from '@/areas/strategies/period'
+import { hasPrice, type Prices, reversedBounds, shownPrices } from '@/areas/strategies/prices'
 import { isEmpty } from '@/utils/format'
-import { type Period, storedPeriod } from '../operationStrategy/period'
-import { hasPrice, type Prices, reversedBounds, shownPrices } from '../operationStrategy/prices'
 
 /** The end of an entry that has none: the year 2039 begins in China. */
 export const NO_END = 2_177_424_000_000

@@ -1,4 +1,4 @@
-import { getAliConfig, getWorkOrderList } from '@/api/workOrder'
+import { getAliConfig, getWorkOrderList } from '@/api/workOrders/workOrder'
 import { dataOf } from '@/utils/feedback'
 import { answered } from '@/utils/records'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { WorkOrder } from '@/api/workOrder'
+import type { WorkOrder } from '@/api/workOrders/workOrder'
 import { actionsOf, amountDue, covers, faultLabel } from './facts'
 
 const tree = [

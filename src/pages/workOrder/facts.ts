@@ -1,5 +1,11 @@
 // What a work order's codes say, and what it offers the merchant.
-import type { Attachment, WorkOrder, WorkOrderAccount, WorkOrderFile, WorkOrderOption } from '@/api/workOrder'
+import type {
+  Attachment,
+  WorkOrder,
+  WorkOrderAccount,
+  WorkOrderFile,
+  WorkOrderOption,
+} from '@/api/workOrders/workOrder'
 import { toNumber } from '@/utils/format'
 import { round, subtract } from '@/utils/money'
 import type { Maybe, Numeric } from '@/utils/records'

@@ -1,5 +1,5 @@
-import { tick } from '../../accountWalk'
-import { detailOf, seeded } from '../../strategyWalk'
+import { tick } from '../../accounts/accountWalk'
+import { detailOf, seeded } from '../../strategies/strategyWalk'
 import { HEAD_OFFICE, type Screen, type Screens } from '../screen'
 
 const as = HEAD_OFFICE

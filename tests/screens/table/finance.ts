@@ -1,5 +1,5 @@
 import { getDate } from '../../../src/utils/dates'
-import { pickDaysSince } from '../../financeWalk'
+import { pickDaysSince } from '../../finance/financeWalk'
 import type { App } from '../../walk'
 import type { Screen, Screens } from '../screen'
 

@@ -1,4 +1,4 @@
-import { detailOf, LIST } from '../../libraryWalk'
+import { detailOf, LIST } from '../../libraries/libraryWalk'
 import type { App } from '../../walk'
 import { HEAD_OFFICE, type Screens, withAllRows } from '../screen'
 

@@ -1,4 +1,4 @@
-import { row } from '../../onboardingWalk'
+import { row } from '../../onboarding/onboardingWalk'
 import type { App } from '../../walk'
 import { type Screens, withAllRows } from '../screen'
 

@@ -1,4 +1,4 @@
-import { fillBasics, radio } from '../../organizationWalk'
+import { fillBasics, radio } from '../../organizations/organizationWalk'
 import type { App } from '../../walk'
 import { HEAD_OFFICE, type Screens } from '../screen'
 

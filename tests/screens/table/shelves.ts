@@ -1,4 +1,4 @@
-import { shelvesOf } from '../../shelfWalk'
+import { shelvesOf } from '../../shelves/shelfWalk'
 import type { App } from '../../walk'
 import type { Screens } from '../screen'
 

@@ -1,10 +1,9 @@
-import { PICKING } from '../../pickingWalk'
+import { PICKING } from '../../stock/pickingWalk'
 import type { App } from '../../walk'
 import { HEAD_OFFICE, type Screens } from '../screen'
 
 const STOCK = '/pages/containerInventory/containerInventory'
 const RECORDS = '/pages/tallyRecord/tallyRecord'
-const STICKERS = '/pages/materialRenovation/materialRenovation'
 const sure = ['doorNum']
 
 const record = (app: App, nth = 0) => app.screen.getByRole('article').nth(nth).getByRole('button').first()
@@ -43,7 +42,4 @@ export const stock = {
     { name: 'a count', from: RECORDS, way: (app) => [record(app)], sure },
     { name: 'a distribution', from: RECORDS, way: (app) => [app.tab('配货'), record(app)], sure },
   ],
-  [STICKERS]: {},
-  '/pages/materialRenovation/create/create': {},
-  '/pages/materialRenovation/detail/detail': { from: STICKERS, way: (app) => [record(app, 2)] },
 } satisfies Screens

@@ -1,4 +1,4 @@
-import { barcodeOf, detailOf, seeded } from '../../strategyWalk'
+import { barcodeOf, detailOf, seeded } from '../../strategies/strategyWalk'
 import { HEAD_OFFICE, type Screens } from '../screen'
 
 const as = HEAD_OFFICE

@@ -1,5 +1,5 @@
-import { shelvesOf } from '../../shelfWalk'
-import { detailOf, FESTIVAL, LIST, OFFICE } from '../../templateWalk'
+import { shelvesOf } from '../../shelves/shelfWalk'
+import { detailOf, FESTIVAL, LIST, OFFICE } from '../../templates/templateWalk'
 import type { Screens } from '../screen'
 
 const sure = ['machineCode', 'doorNum']

@@ -1,4 +1,4 @@
-import type { DailyBillDetail } from '@/api/finance'
+import type { DailyBillDetail } from '@/api/finance/finance'
 import { toFixedTwo, toNumber } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 

@@ -1,4 +1,4 @@
-import type { MoveTarget } from '@/api/cabinet'
+import type { MoveTarget } from '@/api/cabinets/cabinet'
 import { dealwithOrgList } from '@/utils/organizationTree'
 
 const types: Record<string, number | undefined> = { ORGANIZATION_TYPE: 1, MERCHANT_TYPE: 2 }

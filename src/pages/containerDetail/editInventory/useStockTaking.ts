@@ -1,5 +1,5 @@
 import { onUnmounted, ref } from 'vue'
-import * as api from '@/api/replenishment'
+import * as api from '@/api/door/replenishment'
 import { isSignedIn } from '@/store/user'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { HandledError, onRefusal, Refusal } from '@/utils/errors'

@@ -1,4 +1,4 @@
-import type { PriceRule, StrategyInfo } from '@/api/strategy'
+import type { PriceRule, StrategyInfo } from '@/api/strategies/strategy'
 import { amountOrDashes } from '@/utils/format'
 import { boundsText } from '@/utils/priceRule'
 

@@ -1,4 +1,4 @@
-import type { RangeType } from '@/api/account'
+import type { RangeType } from '@/api/accounts/account'
 
 /** Where a merchant's account goes on to: a range that it has already is looked over, any other is picked anew. */
 export function nextPicker(stored: RangeType | null, chosen: 'PART_MACHINE' | 'PART_MACHINE_GROUP') {

@@ -1,4 +1,4 @@
-import type { RangeMachine, ScopeMachines } from '@/api/account'
+import type { RangeMachine, ScopeMachines } from '@/api/accounts/account'
 import { toNumber } from '@/utils/format'
 import { removeDuplication } from '@/utils/lists'
 import type { Maybe, PageQuery, PageResult } from '@/utils/records'

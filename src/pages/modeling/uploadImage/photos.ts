@@ -1,5 +1,5 @@
 // The way of a picture into its slot.
-import type { ModelingAttachment, ModelingImageRecord, SavedAttachment, SlotCode } from '@/api/modeling'
+import type { ModelingAttachment, ModelingImageRecord, SavedAttachment, SlotCode } from '@/api/modeling/modeling'
 import type { PhotoSlot } from '@/store/modelInfo'
 import type { Maybe } from '@/utils/records'
 import { SLOTS } from '../application'

@@ -1,4 +1,4 @@
-import { createModeling, getModelingList, type SavedApplication, updateModeling } from '@/api/modeling'
+import { createModeling, getModelingList, type SavedApplication, updateModeling } from '@/api/modeling/modeling'
 import { useModelStore } from '@/store/modelInfo'
 import { UnknownOutcome } from '@/utils/errors'
 import { dataOf, dataOrNone } from '@/utils/feedback'

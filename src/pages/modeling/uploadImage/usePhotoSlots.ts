@@ -1,5 +1,5 @@
 import { onUnmounted } from 'vue'
-import { getAliConfig, getImageUrl, type ModelingAttachment, temporaryFile } from '@/api/modeling'
+import { getAliConfig, getImageUrl, type ModelingAttachment, temporaryFile } from '@/api/modeling/modeling'
 import { pickFrom } from '@/stack'
 import { type PhotoSlot, useModelStore } from '@/store/modelInfo'
 import { dataOf, dataOrNone, toast, withOverlay } from '@/utils/feedback'

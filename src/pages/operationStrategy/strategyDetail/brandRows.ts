@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
-import type { Brand } from '@/api/operationStrategy'
+import type { Brand } from '@/api/strategies/operationStrategy'
 import { toast } from '@/utils/feedback'
 import { useForm } from '@/utils/form'
 import { required } from '@/utils/rules'

@@ -1,4 +1,4 @@
-import type { ScopeType } from '@/api/operationStrategy'
+import type { ScopeType } from '@/api/strategies/operationStrategy'
 
 /** The words for each kind of scope. */
 export const SCOPES = {

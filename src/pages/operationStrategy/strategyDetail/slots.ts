@@ -1,4 +1,4 @@
-import type { Brand, ReserveItems } from '@/api/operationStrategy'
+import type { Brand, ReserveItems } from '@/api/strategies/operationStrategy'
 
 /** The slots that rows take together; an empty count takes none. */
 export const slotsIn = (counts: string[]) => counts.reduce((sum, count) => sum + Number(count), 0)

@@ -1,4 +1,4 @@
-import type { UnpaidOverview, UnpaidSplit } from '@/api/unpaidAnalysis'
+import type { UnpaidOverview, UnpaidSplit } from '@/api/orders/unpaidAnalysis'
 import { toNumber } from '@/utils/format'
 import { multiply, share, subtract } from '@/utils/money'
 import type { Maybe, Numeric } from '@/utils/records'

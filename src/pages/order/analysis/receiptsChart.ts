@@ -1,4 +1,4 @@
-import type { ReceiptDay } from '@/api/unpaidAnalysis'
+import type { ReceiptDay } from '@/api/orders/unpaidAnalysis'
 import { toNumber } from '@/utils/format'
 import { orderCount } from './figures'
 

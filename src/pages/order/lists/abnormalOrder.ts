@@ -1,4 +1,5 @@
-import { getExceptionOrderPages, type OrderRow } from '@/api/order'
+import { getExceptionOrderPages, type OrderRow } from '@/api/orders/order'
+import type { CardFace } from '@/areas/orders/cardFace'
 import { formatDict, isEmpty } from '@/utils/format'
 import { orderTone } from '@/utils/statusTexts'
 import {
@@ -12,7 +13,7 @@ import {
   tagsOf,
   without,
 } from './common'
-import { type CardFace, filterOf, type ListSettings, type OrderDicts } from './listSettings'
+import { filterOf, type ListSettings, type OrderDicts } from './listSettings'
 
 const ANOMALIES = ['NOT_LISTED', 'UNFRIENDLY', 'BY_ABNORMAL']
 

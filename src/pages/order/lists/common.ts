@@ -1,4 +1,4 @@
-import type { OrderRow } from '@/api/order'
+import type { OrderRow } from '@/api/orders/order'
 import type { Choice, ChoiceItem, FilterTag, TimeItem } from '@/utils/filters'
 import { formatDict } from '@/utils/format'
 import { isPartnerCompany } from '@/utils/partnerCompany'

@@ -1,4 +1,4 @@
-import { getComplaintOrderPages } from '@/api/order'
+import { getComplaintOrderPages } from '@/api/orders/order'
 import { formatDict } from '@/utils/format'
 import { orderTone } from '@/utils/statusTexts'
 import { choiceSection, codesOf, isOpen, merchantSection, tagsOf, without } from './common'

@@ -1,10 +1,11 @@
 // The four order lists are one list. This is what each of them settles for itself.
-import type { DictMap } from '@/api/dict'
-import type { OrderPage, OrderRow, OrderSearch } from '@/api/order'
+
+import type { DictMap } from '@/api/dictionaries/dict'
+import type { OrderPage, OrderRow, OrderSearch } from '@/api/orders/order'
+import type { CardFace } from '@/areas/orders/cardFace'
 import type { FilterItem, FilterState, FilterTag, Period } from '@/utils/filters'
 import type { PermissionKey } from '@/utils/permissionTable'
 import type { ApiResponse, PageQuery } from '@/utils/records'
-import type { Tone } from '@/utils/statusTexts'
 import type { OrderConfigInfo } from '@/utils/storageUtil'
 
 export const orderDictTypes = [
@@ -68,24 +69,6 @@ export interface Selection {
   codes: OrderFilter['codes']
   merchantName?: string
   queryAll: boolean
-}
-
-/** What a list puts into the places of the card. */
-export interface CardFace {
-  labels: string[]
-  tone: Tone
-  /** Beside the cabinet. */
-  note?: string
-  unread?: boolean
-  /** An order without goods may still get some. */
-  inProgress?: boolean
-  hidesCount?: boolean
-  /** Beside the goods. */
-  goodsTag?: { type: 'warning' | 'danger'; text: string[] }
-  /** The bottom line offers "去处理", or has a text or a tag. */
-  toHandle?: boolean
-  footText?: string
-  footTag?: string
 }
 
 export interface ListSettings {

@@ -1,4 +1,4 @@
-import { getSaleOrderPages } from '@/api/order'
+import { getSaleOrderPages } from '@/api/orders/order'
 import { formatTimestamp, getDate } from '@/utils/dates'
 import type { Period } from '@/utils/filters'
 import { formatDict } from '@/utils/format'

@@ -1,4 +1,4 @@
-import { getUnPayedList } from '@/api/order'
+import { getUnPayedList } from '@/api/orders/order'
 import type { FilterItem, FilterTag } from '@/utils/filters'
 import { formatDict } from '@/utils/format'
 import { orderTone } from '@/utils/statusTexts'

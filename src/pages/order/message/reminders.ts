@@ -1,5 +1,5 @@
-import type { OrderSearch } from '@/api/order'
-import type { ReminderQuery, ReminderRow } from '@/api/reminder'
+import type { OrderSearch } from '@/api/orders/order'
+import type { ReminderQuery, ReminderRow } from '@/api/orders/reminder'
 import { timeToTimestamp } from '@/utils/dates'
 import { type FilterState, periodOf } from '@/utils/filters'
 import { toFixedTwo } from '@/utils/format'

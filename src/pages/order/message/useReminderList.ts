@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
-import type { OrderSearch } from '@/api/order'
-import { getSendMessageList } from '@/api/reminder'
+import type { OrderSearch } from '@/api/orders/order'
+import { getSendMessageList } from '@/api/orders/reminder'
 import { CallDropped } from '@/utils/errors'
 import { usePagedList } from '@/utils/pagedList'
 import type { PageQuery } from '@/utils/records'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { AttachmentType, SavedInfo } from '@/api/payManage'
+import type { AttachmentType, SavedInfo } from '@/api/onboarding/payManage'
 import { accountNameOf, applicationOf, summaryOf } from './application'
 import { draftOf } from './draft'
 

@@ -1,4 +1,4 @@
-import type { AccountKind, Application, BankQuery, MerchantType, SubMchInfo } from '@/api/payManage'
+import type { AccountKind, Application, BankQuery, MerchantType, SubMchInfo } from '@/api/onboarding/payManage'
 import type { Maybe, Numeric } from '@/utils/records'
 import { LONG_TERM } from './documents'
 import { type Draft, holderName, type Paper, type Picture, usualKind } from './draft'

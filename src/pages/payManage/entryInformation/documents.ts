@@ -1,4 +1,4 @@
-import type { MerchantType } from '@/api/payManage'
+import type { MerchantType } from '@/api/onboarding/payManage'
 import { isPngOrJpg } from '@/utils/patterns'
 
 export const ID_CARD = 1

@@ -1,5 +1,5 @@
 // The application as it is being filled in. Each step writes into its own part and reads the others: no value is copied.
-import type { AccountKind, AttachmentType, MerchantType, SavedApplication, SavedInfo } from '@/api/payManage'
+import type { AccountKind, AttachmentType, MerchantType, SavedApplication, SavedInfo } from '@/api/onboarding/payManage'
 import { toNumber } from '@/utils/format'
 import type { Maybe, Numeric } from '@/utils/records'
 import { ID_CARD, LONG_TERM } from './documents'

@@ -1,4 +1,4 @@
-import { getBankInfo, getLastSubMchInfoWithAttachment } from '@/api/payManage'
+import { getBankInfo, getLastSubMchInfoWithAttachment } from '@/api/onboarding/payManage'
 import { dataOrNone } from '@/utils/feedback'
 import { answered } from '@/utils/records'
 import { bankQuery } from './application'

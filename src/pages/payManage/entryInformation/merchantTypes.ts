@@ -1,4 +1,4 @@
-import type { MerchantType } from '@/api/payManage'
+import type { MerchantType } from '@/api/onboarding/payManage'
 
 const PRIVATE_FEE = '个人支付宝账户余额提现到银行卡收取0.1%的手续费（以支付宝规则为准）'
 const CORPORATE_FEES =

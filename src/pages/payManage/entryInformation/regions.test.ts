@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RegionNode } from '@/api/cabinet'
+import type { RegionNode } from '@/api/cabinets/cabinet'
 import { bankAreaOf, bankPath, bankTree, isStreetSettled, storeRegion, storeTree } from './regions'
 
 const node = (regionCode: string, regionName: string, ...children: RegionNode[]) => ({

@@ -1,5 +1,5 @@
 // The store's address goes by Alipay's regions and their codes, the bank's area by our own and their names.
-import type { RegionNode } from '@/api/cabinet'
+import type { RegionNode } from '@/api/cabinets/cabinet'
 import { pathTo } from '@/components/qmv-cascader/tree'
 import type { Draft } from './draft'
 

@@ -1,4 +1,4 @@
-import type { MerchantType } from '@/api/payManage'
+import type { MerchantType } from '@/api/onboarding/payManage'
 import { phoneReg } from '@/utils/patterns'
 import { matches, type Rules, required, when } from '@/utils/rules'
 import { isIdCard, isIdNumber, kindWord, LONG_TERM } from './documents'

@@ -1,5 +1,10 @@
 import { computed } from 'vue'
-import { getPreCheckAliPayAccount, getPreCheckFiled, type MerchantType, saveApplySubMchInfo } from '@/api/payManage'
+import {
+  getPreCheckAliPayAccount,
+  getPreCheckFiled,
+  type MerchantType,
+  saveApplySubMchInfo,
+} from '@/api/onboarding/payManage'
 import { settings } from '@/settings'
 import { $showModal, dataOf } from '@/utils/feedback'
 import { type Form, useForm } from '@/utils/form'

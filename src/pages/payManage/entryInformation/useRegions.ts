@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
-import { getAllRegions } from '@/api/cabinet'
-import { getNextLevelRegions, getRegionTree } from '@/api/payManage'
+import { getAllRegions } from '@/api/cabinets/cabinet'
+import { getNextLevelRegions, getRegionTree } from '@/api/onboarding/payManage'
 import { dataOrNone } from '@/utils/feedback'
 import { useLoaded } from '@/utils/loaded'
 import { answered } from '@/utils/records'

@@ -1,4 +1,9 @@
-import { applySubMchPayInfoForOrg, delSecondaryMerchant, getFranchiseeEntry, type PayInfo } from '@/api/payManage'
+import {
+  applySubMchPayInfoForOrg,
+  delSecondaryMerchant,
+  getFranchiseeEntry,
+  type PayInfo,
+} from '@/api/onboarding/payManage'
 import { $showModal, confirmWrite, toast, toastSuccess } from '@/utils/feedback'
 
 export const deleteConfig = ({ payInfoId, payInfoName }: PayInfo) =>

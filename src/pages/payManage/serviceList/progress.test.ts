@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PayInfo } from '@/api/payManage'
+import type { PayInfo } from '@/api/onboarding/payManage'
 import { progressOf } from './progress'
 import { transferGroups } from './transfer'
 

@@ -1,4 +1,4 @@
-import type { PayInfo } from '@/api/payManage'
+import type { PayInfo } from '@/api/onboarding/payManage'
 import type { Maybe } from '@/utils/records'
 
 export type StepAction = 'aliReason' | 'aliGuide' | 'register' | 'wxReason' | 'wxSign' | 'wxVerify' | 'payScore'

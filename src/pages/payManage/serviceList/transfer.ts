@@ -1,4 +1,4 @@
-import type { WxTransfer } from '@/api/payManage'
+import type { WxTransfer } from '@/api/onboarding/payManage'
 import { isNumEmpty, toFixedTwo } from '@/utils/format'
 import { share } from '@/utils/money'
 

@@ -1,4 +1,4 @@
-import type { Attachment, WorkOrder, WorkOrderFile, WorkOrderForm } from '@/api/workOrder'
+import type { Attachment, WorkOrder, WorkOrderFile, WorkOrderForm } from '@/api/workOrders/workOrder'
 import { doorLabel } from '@/utils/cabinetCode'
 import { toNumber } from '@/utils/format'
 import { checkChinaPhone, checkHkPhone } from '@/utils/patterns'

@@ -1,5 +1,5 @@
 import { computed, onUnmounted, reactive, shallowRef } from 'vue'
-import { type FaultyCabinet, getMachineData } from '@/api/workOrder'
+import { type FaultyCabinet, getMachineData } from '@/api/workOrders/workOrder'
 import { dataOrNone, toast } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
 import { optionOf } from '../facts'

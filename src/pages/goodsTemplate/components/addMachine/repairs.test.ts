@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { StrategyCheckResult } from '@/api/strategy'
+import type { StrategyCheckResult } from '@/api/strategies/strategy'
 import { changesOf, failuresLeft, isSettled, noRepairs, type Repairs, reasonsIn, strategyLines } from './repairs'
 
 const at = (...codes: string[]) => codes.map((machineCode) => ({ machineCode }))

@@ -1,7 +1,7 @@
 // What is left of a failed check while the user repairs it, and what that makes of the template.
 
-import type { TemplateSkuChange } from '@/api/goodsTemplate'
-import type { AllowedPrice, BrandFailure, PriceFailure, StrategyCheckResult } from '@/api/strategy'
+import type { AllowedPrice, BrandFailure, PriceFailure, StrategyCheckResult } from '@/api/strategies/strategy'
+import type { TemplateSkuChange } from '@/api/templates/goodsTemplate'
 import { getDoor } from '@/utils/cabinetCode'
 import { isEmpty, isNumEmpty, toNumber } from '@/utils/format'
 import { groupBy } from '@/utils/lists'

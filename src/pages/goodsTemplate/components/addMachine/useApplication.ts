@@ -1,3 +1,4 @@
+import { checkStrategyNewV2 } from '@/api/strategies/strategy'
 import {
   type ApplyScope,
   applyTemplateMachine,
@@ -6,8 +7,7 @@ import {
   saveTemplateGoods,
   type TemplateMachine,
   type TemplateSkuChange,
-} from '@/api/goodsTemplate'
-import { checkStrategyNewV2 } from '@/api/strategy'
+} from '@/api/templates/goodsTemplate'
 import { usePage } from '@/stack'
 import { dataOf, withData } from '@/utils/feedback'
 import { doorRef } from '../../doors'

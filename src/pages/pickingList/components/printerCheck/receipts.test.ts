@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { PrintRecord } from '@/api/pickingList'
+import type { PrintRecord } from '@/api/stock/pickingList'
 import { readPaper } from '@/platform/bluetooth/paper'
 import { buildReceipts, type PrintChoice } from './receipts'
 

@@ -1,4 +1,4 @@
-import type { PrintedDoor, PrintedGoods, PrintRecord } from '@/api/pickingList'
+import type { PrintedDoor, PrintedGoods, PrintRecord } from '@/api/stock/pickingList'
 import { doorSuffix } from '@/utils/cabinetCode'
 import { datePart, getCurrentDateTime } from '@/utils/dates'
 import { toNumber } from '@/utils/format'

@@ -1,0 +1,155 @@
+import { watch } from 'vue'
+import * as api from '@/api/door/replenishment'
+import { onBackPress, usePage, useTitleBar } from '@/stack'
+import { CallRepeated, onRefusal, type Refusal, RequestError, UnknownOutcome } from '@/utils/errors'
+import { $showModal, dataOf, dataOrNone, prompts, toast, useBusy } from '@/utils/feedback'
+import type { ApiResponse } from '@/utils/records'
+import { ASK_FOR_ACTIVATION, PAST_THE_SCANNER } from './entering'
+import type { Job } from './job'
+import { inventoryData, mayHaveArrived, tallyData, type UnfinishedWork } from './unfinishedWork'
+
+// What the pages of a job that is under way have in common.
+
+const OPENING_LOCK = 3000
+
+interface Kind<Goods> {
+  unfinished: UnfinishedWork
+  listGoods(job: Job): Promise<Goods>
+  success: string
+}
+
+/** A distribution or a tally. */
+export const REFILL: Kind<api.TallySku[]> = {
+  unfinished: tallyData,
+  listGoods: async ({ merchantId, machineId, doorNum }) =>
+    dataOrNone(await api.getInventorySkuList({ merchantId, machineId, doorNum })) ?? [],
+  success: '配货成功！',
+}
+
+export const COUNT: Kind<api.Inventory> = {
+  unfinished: inventoryData,
+  listGoods: async ({ inventoryId, machineCode, doorNum }) =>
+    dataOf(await api.getInventoryData(inventoryId, { machineCode, doorNum })),
+  success: '盘点完成！',
+}
+
+/** Resolves once the user has closed the notice that the outcome is unknown. */
+async function noticeClosed() {
+  if (prompts.length > 0) await new Promise((resolve) => watch(() => prompts.length === 0, resolve, { once: true }))
+}
+
+export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind<Goods>) {
+  const page = usePage()
+  const isInDoubt = () => mayHaveArrived(unfinished.stageOf(job))
+
+  /** Closes all pages of the job. What was entered stays on the phone, for the next scan of the door. */
+  const leave = (text?: string) => page.finish(text, PAST_THE_SCANNER)
+
+  /** Leaves a job that has been done or given up. */
+  function end(text?: string) {
+    unfinished.end(job)
+    return leave(text)
+  }
+
+  /** The back end has ended the job: by an earlier submission whose reply was lost, or because somebody else is at the door. */
+  function leaveOver() {
+    const stage = unfinished.stageOf(job)
+    if (stage === 'sent') return end('已提交')
+    if (stage === 'open') unfinished.update(job, { stage: 'over' })
+    return leave()
+  }
+
+  /** They are listed until the job is over, and so also tell whether a submission without a reply has arrived. */
+  function fetchGoods() {
+    function onWithheld({ msg }: Refusal) {
+      toast(msg)
+      return leaveOver()
+    }
+    return listGoods(job).catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
+  }
+
+  /** For a page that opens. A submission from before the app was closed would have ended the job long since. */
+  function noteListed() {
+    unfinished.update(job, { stage: 'open' })
+  }
+
+  /** Sends the job's work, and ends the job once that has arrived. */
+  async function submit(write: () => Promise<ApiResponse<unknown>>) {
+    const stage = unfinished.stageOf(job)
+    unfinished.update(job, { stage: 'sent' })
+    try {
+      dataOf(await write())
+    } catch (error) {
+      if (error instanceof UnknownOutcome) {
+        await noticeClosed()
+        await fetchGoods()
+        toast('暂未提交成功，请重新提交')
+      } else if (error instanceof RequestError || error instanceof CallRepeated) {
+        const isOver = error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))
+        // A poor line may deliver a submission twice, and the first may have ended the job.
+        unfinished.update(job, { stage: isOver && stage === 'open' ? 'doubted' : stage })
+        if (isOver) await leaveOver()
+      }
+      throw error
+    }
+    await end(success)
+  }
+
+  /**
+   * As `useBusy`, and the back key waits with the button. It could otherwise drop work that is then refused, or lead to
+   * a page from which work that has been accepted is sent again. At other times `onBack` answers it, as in `onBackPress`.
+   */
+  function useSubmitting<Args extends unknown[]>(send: (...args: Args) => Promise<unknown>, onBack = () => false) {
+    const [start, isSubmitting] = useBusy(async (...args: Args) => {
+      if (isInDoubt()) await fetchGoods()
+      await send(...args)
+    })
+    function leaveInDoubt() {
+      const content = '上次提交的结果未知，可能已提交。再次扫码时会核实，确定要退出吗？'
+      void $showModal({ content }).then(() => leave())
+      return true
+    }
+    onBackPress(() => isSubmitting.value || (isInDoubt() ? leaveInDoubt() : onBack()))
+    return [start, isSubmitting] as const
+  }
+
+  return { leave, end, fetchGoods, noteListed, submit, useSubmitting }
+}
+
+interface Opening<Id> {
+  title: string
+  open(door: Pick<Job, 'machineCode' | 'doorNum'>): Promise<ApiResponse<Id>>
+  /** With the job's new id. */
+  onOpened(id: Id): Promise<unknown>
+  leave(): Promise<void>
+}
+
+/** The title bar, with its button "开门". */
+export function useDoorOpening<Id>(
+  { machineType, machineCode, doorNum }: Job,
+  { title, open, onOpened, leave }: Opening<Id>,
+) {
+  let lastOpening = -Infinity
+
+  async function offerActivation() {
+    const notice = {
+      warning: '开门失败, 货柜未激活。',
+      content: '请至首页—运营中心激活货柜。',
+      tip: ASK_FOR_ACTIVATION,
+    }
+    await $showModal({ ...notice, confirmVal: '去激活' })
+    await leave()
+  }
+
+  async function onButton() {
+    if (machineType === 'weight') return toast('此类型货柜只支持扫码开门！')
+    if (performance.now() - lastOpening < OPENING_LOCK) return toast('请勿连续点击')
+    await $showModal({ title: '开门确认提醒', content: '下发远程开门指令？确认前请确保您在货柜面前！' })
+    lastOpening = performance.now()
+    await onOpened(
+      dataOf(await open({ machineCode, doorNum }).catch(onRefusal({ [api.NOT_ACTIVATED]: offerActivation }))),
+    )
+  }
+
+  useTitleBar(() => ({ title: machineCode + title, onButton }))
+}

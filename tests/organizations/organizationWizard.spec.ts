@@ -1,0 +1,223 @@
+import { go, search, tick } from '../accounts/accountWalk'
+import { expectHandy } from '../handy'
+import { choose, picture } from '../pictureWalk'
+import { type App, expect, test } from '../walk'
+import {
+  changeUser,
+  chip,
+  FIRST,
+  fillBasics,
+  giveAll,
+  grantOnlyCabinets,
+  radio,
+  SECOND,
+  THIRD,
+} from './organizationWalk'
+
+async function openPicker(app: App) {
+  const mobile = await app.startOn('/pages/my/my', 2, '云栖智售总部')
+  await go(app, '新增组织', '组织选择')
+  return mobile
+}
+
+async function chooseArea(app: App, place: number, area: string) {
+  await app
+    .button(/^所属地/)
+    .nth(place)
+    .click()
+  await app.dialog.getByRole('option', { name: area }).click()
+  await app.answer('确定')
+}
+
+test('an organization is created with its merchant and their administrators, and nothing is lost on the way', async ({
+  app,
+}) => {
+  test.slow()
+  const mobile = await openPicker(app)
+  const [own, abroad] = [`139${mobile.slice(3)}`, `9${mobile.slice(4)}`]
+  await expect(radio(app, '华东大区')).toBeVisible()
+  await expect(radio(app, '滨江鲜食')).toBeHidden()
+  await expectHandy(app)
+  await search(app, '华东')
+  await radio(app, '华东大区').click()
+  await app.tap('清除')
+  await expect(radio(app, '华东大区')).toBeChecked()
+  await go(app, '确认选择,开始创建', FIRST)
+
+  await fillBasics(app, '西湖便利', `137${mobile.slice(3)}`)
+  await expect(app.screen.getByRole('alert')).toHaveText('该名称已经存在')
+  await expectHandy(app)
+  await app.field('请输入名称').fill('苏州片区')
+  await go(app, '下一步', SECOND)
+  await app.tap('下一步')
+  await expect(app.screen.getByRole('alert')).toHaveText(['请选择功能权限', '请选择商品权限'])
+
+  await go(app, '点击设置权限', '功能权限设置')
+  await grantOnlyCabinets(app)
+  await expectHandy(app)
+  await go(app, '确认', SECOND)
+  await go(app, '点击分配商品库', '商品权限设置')
+  await expect(tick(app, '平台商品库')).toBeVisible()
+  await tick(app, '全选').click()
+  await expectHandy(app)
+  await go(app, '确认', SECOND)
+  await chip(app, '默认商品库').click()
+  await go(app, '点击分配角色', '分配角色')
+  await tick(app, '区域督导').click()
+  await expect(tick(app, '系统管理员')).toBeHidden()
+  await expectHandy(app)
+  await go(app, '确认', SECOND)
+  await app.tap('请选择支付配置')
+  await expect(app.dialog.getByRole('option')).toHaveText(['合作企业代收', '华东大区（收直）', '华东大区直连'])
+  await app.dialog.getByRole('option', { name: '合作企业代收' }).click()
+  await app.answer('确定')
+  await app.field('请输入公司').fill('C-88')
+  await expectHandy(app)
+  await go(app, '下一步', THIRD)
+
+  await expect(app.field('请输入登录账号')).toHaveValue(/^137/)
+  await tick(app, '在该组织下创建一个商户').click()
+  await tick(app, '为上述商户快捷创建一个系统管理员').click()
+  await app.field('请输入商户名称').fill('园区店')
+  await app.field('请输入客服电话').fill('400-123-4567')
+  await app.field('请输入用户名称').last().fill('何嘉')
+  await chooseArea(app, 2, '中国香港')
+  await app.field('请输入登录账号').last().fill(abroad)
+  await go(app, '上一步', SECOND)
+  await radio(app, /^销量/).click()
+  await go(app, '点击修改商品库', '商品权限设置')
+  await go(app, '返回', SECOND)
+  await go(app, '上一步', FIRST)
+  await app.field('请输入负责人电话').fill(own)
+  await go(app, '下一步', SECOND)
+  await expect(app.button(/^移除/)).toHaveCount(4)
+  await go(app, '下一步', THIRD)
+  await expect(app.field('请输入登录账号').first()).toHaveValue(own)
+  await go(app, '点击分配角色', '分配角色')
+  await tick(app, '区域督导').click()
+  await go(app, '确认', THIRD)
+  await app.tap('确认创建')
+  await expect(app.screen.getByRole('alert')).toHaveText('请输入邮箱')
+  await expectHandy(app)
+  await app.field('请输入用户邮箱').last().fill('hejia@example.com')
+
+  const sent = app.sentTo(/organizationApp\/insert/)
+  await app.button('确认创建').dblclick()
+  await app.expectToast('创建成功！')
+  expect(sent).toMatchObject([
+    {
+      parentId: '1210',
+      menuIds: [1101, 1100],
+      orgRoleIds: [4],
+      merchantRoleIds: [4],
+      organizationConfigs: { tallyType: 2, thirdMerchantId: 'C-88' },
+      defaultMerchantSysUser: { userName: abroad, area: 'HK' },
+    },
+  ])
+  await changeUser(app, own)
+  await expect(app.button(/苏州片区$/)).toBeVisible()
+  await app.tap(/园区店$/)
+  await expect(app.tabBar.getByRole('button')).toHaveText(['首页', '货柜', '我的'])
+})
+
+test('a merchant takes one pay configuration, says how it tallies, and leaves nothing to the next creation', async ({
+  app,
+}) => {
+  await openPicker(app)
+  await go(app, '确认选择,开始创建', FIRST)
+  await fillBasics(app, '钱江店', '0571-88886666')
+  await go(app, '下一步', SECOND)
+  await giveAll(app)
+  await go(app, '下一步', THIRD)
+  await tick(app, '快捷创建一个组织系统管理员').click()
+  await app.tap('确认创建')
+  await app.expectToast('请选择一种快捷创建方式')
+  await go(app, '上一步', SECOND)
+  await go(app, '上一步', FIRST)
+  await app.tap('返回')
+  await app.answer('取消')
+
+  await radio(app, '商户').click()
+  await app.field('请输入客服电话').fill('95188')
+  await chooseArea(app, 1, '中国香港')
+  await expect(app.field('请输入客服电话')).toHaveValue('')
+  await app.field('请输入客服电话').fill('21234567')
+  await go(app, '下一步', SECOND)
+  for (const [button, name] of Object.entries({
+    请选择支付配置: '云栖智售总部直连',
+    点击修改支付配置: '云栖智售总部（收直）',
+  })) {
+    await app.tap(button)
+    await app.dialog.getByRole('option', { name }).click()
+    await expect(chip(app, name)).toBeVisible()
+  }
+  await app.screen.getByRole('radio', { name: '2', exact: true }).click()
+  await radio(app, /^一次性盘点补货/).click()
+  await tick(app, '一次性理货-盘点').click()
+  await app.tap('酒类提醒说明')
+  await expectHandy(app)
+  await go(app, '下一步', THIRD)
+  await expectHandy(app)
+  const sent = app.sentTo(/organizationApp\/insert/)
+  await app.tap('确认创建')
+  await app.expectToast('创建成功！')
+  const organizationConfigs = { allowWechatSettleingOrder: 2, inventoryTallyType: 2, inventoryBeforePhoto: true }
+  expect(sent).toMatchObject([
+    { customArea: 'HK', payInfoIds: ['21200'], isCreateAdminUser: false, organizationConfigs },
+  ])
+
+  await go(app, '新增组织', '组织选择')
+  await go(app, '确认选择,开始创建', FIRST)
+  await fillBasics(app, '城北片区', '95188')
+  await go(app, '下一步', SECOND)
+  await expect(app.button('点击设置权限')).toBeVisible()
+  await app.tap('返回')
+  await app.answer('确定')
+  await expect(app.button('新增组织')).toBeVisible()
+})
+
+test('a licence is stamped, keeps its size, and goes with the creation', async ({ app, page }) => {
+  await openPicker(app)
+  await go(app, '确认选择,开始创建', FIRST)
+  await fillBasics(app, '城北片区', '95188')
+  await go(app, '点击上传', '经营亮证')
+  await app.tap('确 认')
+  await app.expectToast('请上传营业执照')
+  const photo = await picture(app, 'IMG_0412.JPEG', 4000, 3000, 1500, 'image/jpeg')
+  await choose(app, app.button('添加图片').first(), [{ ...photo, name: 'licence.webp' }])
+  await app.expectToast('只能上传png，jpg格式的图片')
+  await choose(app, app.button('添加图片').first(), [photo])
+  await app.tap('图片1')
+  // The lower half of the photo is plain, so whatever is darker there is the stamp.
+  const { width, stamped } = await app.dialog.locator('img').evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const pen = new OffscreenCanvas(300, 225).getContext('2d') as OffscreenCanvasRenderingContext2D
+    pen.drawImage(image, 0, 0, 300, 225)
+    const blues = pen.getImageData(0, 120, 300, 100).data.filter((_, index) => index % 4 === 2)
+    return { width: image.naturalWidth, stamped: blues.filter((blue) => blue < 108).length }
+  })
+  expect([width, stamped > 50]).toEqual([3000, true])
+  const saved = page.waitForEvent('download')
+  await app.answer('下载')
+  await app.expectToast('已保存到相册')
+  await saved
+  await app.answer('经营资质')
+  await go(app, '确 认', FIRST)
+  await expect(app.button('点击修改')).toBeVisible()
+
+  await go(app, '下一步', SECOND)
+  await giveAll(app)
+  await go(app, '下一步', THIRD)
+  await tick(app, '以上都不用').click()
+  // A creation under way can't be given up any more.
+  const release = await app.hold(/organizationApp\/insert/)
+  await app.tap('确认创建')
+  await app.tap('返回')
+  await expect(app.dialog).toBeHidden()
+  release()
+  await go(app, '组织管理', '组织选择')
+  await radio(app, '城北片区').click()
+  await go(app, '确认选择,进入详情', '组织管理')
+  await go(app, '点击修改', '经营亮证')
+  await expect(app.text('审核状态：待审核')).toBeVisible()
+})
