@@ -1,16 +1,8 @@
 export { openActivity, openAddress, outsideButton, webAddress } from './addresses'
+export { pressBack } from './backKey'
 export * from './hooks'
-export {
-  closeOverlay,
-  openOverlay,
-  openPage,
-  pickFrom,
-  preloadPage,
-  pressBack,
-  relaunch,
-  relaunchBeneath,
-  switchTab,
-} from './moves'
+export { preloadPage } from './loading'
+export { closeOverlay, openOverlay, openPage, pickFrom, relaunch, relaunchBeneath, switchTab } from './moves'
 export { toOrderDetail, toOrdersTab, toOrgManagement } from './navigateUtil'
 export { outdateTab, topPage } from './pages'
 export { usePolling } from './polling'

@@ -1,12 +1,4 @@
-import {
-  type Component,
-  computed,
-  hasInjectionContext,
-  type InjectionKey,
-  inject,
-  shallowReactive,
-  shallowRef,
-} from 'vue'
+import { type Component, computed, type InjectionKey, shallowReactive, shallowRef } from 'vue'
 import { type PagePath, type Route, routes, type TabPath } from '@/routes'
 import type { Sender } from '@/utils/request/session'
 import type { PushedPath } from './contracts'
@@ -88,28 +80,6 @@ export function outdate(page: Page | undefined) {
 export const outdateTab = (path: TabPath) => outdate(keptTabs.value.find((tab) => tab.path === path))
 
 export const newSender = (): Sender => ({ awaited: new Set(), doubted: new Set() })
-
-let represented: Sender | undefined
-
-/** For hooks that may run while something lies on their page: what they send is sent from the page all the same. */
-export function sendFrom(sender: Sender, hooks: Iterable<() => unknown>) {
-  represented = sender
-  try {
-    for (const hook of hooks) hook()
-  } finally {
-    represented = undefined
-  }
-}
-
-/**
- * What a call that is sent now is sent from: the uppermost popup of the page on top, and that page. While a component
- * is set up, its own page: after a reload the pages below load too.
- */
-export function senders(): Sender[] {
-  if (represented) return [represented]
-  const page = (hasInjectionContext() && inject(pageKey, undefined)) || topPage.value
-  return page ? [...[...page.popups].slice(-1), page] : []
-}
 
 let lastId = 0
 

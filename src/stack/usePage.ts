@@ -5,7 +5,8 @@ import { HandledError } from '@/utils/errors'
 import { toastSuccess } from '@/utils/feedback'
 import type { DataOf, GivenQuery, NewsOf, Opening, PushedPath, QueryOf, ResultOf } from './contracts'
 import { closePage, replacePage } from './moves'
-import { outdate, pageKey, sendFrom, type WayBack } from './pages'
+import { outdate, pageKey, type WayBack } from './pages'
+import { sendFrom } from './replies'
 
 export interface OwnPage<P> {
   /** A typed address may lack any name, so give each its default. */
