@@ -52,7 +52,8 @@ test('a sticker is replaced: both are scanned, the picture goes up, and the reco
   await app.tap('提交')
   await app.expectToast('提交成功！')
   await expect(records(app)).toHaveCount(6)
-  await records(app).first().click()
+  // The list was scrolled for the first tap: the mouse would scroll it back, and one that moves takes no taps.
+  await records(app).first().dispatchEvent('click')
   await app.expectTitle('QM2000001·2门 改造详情')
   await expect(app.text('新购物编码：R90000001')).toBeVisible()
   await expect(app.screen).toContainText('验证图片审核中')
