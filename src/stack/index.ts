@@ -1,5 +1,6 @@
 export { openActivity, openAddress, outsideButton, webAddress } from './addresses'
 export { pressBack } from './backKey'
+export { useDialogs } from './dialogs'
 export * from './hooks'
 export { preloadPage } from './loading'
 export { closeOverlay, openOverlay, openPage, pickFrom, relaunch, relaunchBeneath, switchTab } from './moves'

@@ -2,6 +2,7 @@ import { type Component, computed, type InjectionKey, shallowReactive, shallowRe
 import { type PagePath, type Route, routes, type TabPath } from '@/routes'
 import type { Sender } from '@/utils/request/session'
 import type { PushedPath } from './contracts'
+import type { OpenDialog } from './dialogs'
 
 export interface TitleBar {
   title?: string
@@ -46,6 +47,8 @@ export interface Page extends Sender {
   isOutdated?: boolean
   /** The open ones, the uppermost last. */
   popups: Set<Popup>
+  /** Those that the page's components have opened by `showDialog`. */
+  dialogs: Map<number, OpenDialog>
   backHooks: Set<() => boolean>
   outdatedHooks: Set<() => unknown>
   newsHooks: Set<(from: string, news: unknown) => void>
@@ -94,6 +97,7 @@ export function createPage(url: string, component: Component): Page {
     component,
     ...newSender(),
     popups: new Set(),
+    dialogs: shallowReactive(new Map()),
     backHooks: new Set(),
     outdatedHooks: new Set(),
     newsHooks: new Set(),
