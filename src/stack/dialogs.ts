@@ -1,19 +1,13 @@
-import { onScopeDispose } from 'vue'
+import { type Component, onScopeDispose } from 'vue'
 import { HandledError } from '@/utils/errors'
 import { injectPage } from './usePage'
 
 /** A component that emits `answer` when it has been answered or closed. */
-type Dialog = abstract new (...args: never[]) => { $props: object }
+type Dialog = Component & (new (...args: never[]) => { $props: object })
 type PropsOf<D extends Dialog> = Omit<InstanceType<D>['$props'], 'onAnswer'>
 type AnswerTo<D extends Dialog> = InstanceType<D>['$props'] extends { onAnswer?: (...answer: infer Answer) => unknown }
   ? Answer[0]
   : never
-
-export interface OpenDialog {
-  dialog: Dialog
-  props: object
-  answer(result?: unknown): void
-}
 
 let lastId = 0
 

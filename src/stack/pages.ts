@@ -2,7 +2,6 @@ import { type Component, computed, type InjectionKey, shallowReactive, shallowRe
 import { type PagePath, type Route, routes, type TabPath } from '@/routes'
 import type { Sender } from '@/utils/request/session'
 import type { PushedPath } from './contracts'
-import type { OpenDialog } from './dialogs'
 
 export interface TitleBar {
   title?: string
@@ -22,6 +21,12 @@ export interface WayBack {
 
 export interface Popup extends Sender {
   close(): void
+}
+
+export interface OpenDialog {
+  dialog: Component
+  props: object
+  answer(result?: unknown): void
 }
 
 export interface Page extends Sender {
