@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inYi, splitPercents, unpaidRatio } from './figures'
+import { inYi, splitPercents, unpaidRatio, yuanInWan } from './figures'
 
 test.each([
   [undefined, '0'],
@@ -12,6 +12,12 @@ test.each([
 ])('%s is shown as %s', (value, shown) => {
   expect(inYi(value).join('')).toBe(shown)
 })
+
+test.each([
+  [null, '0.00'],
+  ['1234.5', '1,234.50'],
+  [12_350, '1.24万'],
+])('%s yuan are shown as %s', (amount, shown) => expect(yuanInWan(amount).join('')).toBe(shown))
 
 test.each([
   [25, 1000, '2.5%'],

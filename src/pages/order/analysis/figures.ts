@@ -1,5 +1,5 @@
 import type { UnpaidOverview, UnpaidSplit } from '@/api/orders/unpaidAnalysis'
-import { toNumber } from '@/utils/format'
+import { formatPrice, toNumber } from '@/utils/format'
 import { multiply, share, subtract } from '@/utils/money'
 import type { Maybe, Numeric } from '@/utils/records'
 
@@ -13,6 +13,9 @@ export function inWan(given: Maybe<Numeric>): [figure: string, scale: string] {
   const value = toNumber(given)
   return value < WAN ? [withCommas(value), ''] : [withCommas(share(value, 1, WAN)), '万']
 }
+
+export const yuanInWan = (amount: Maybe<Numeric>): [figure: string, scale: string] =>
+  toNumber(amount) < WAN ? [formatPrice(amount), ''] : inWan(amount)
 
 export const inYi = (given: Maybe<Numeric>): [figure: string, scale: string] =>
   toNumber(given) < YI ? inWan(given) : [String(share(given, 1, YI, 4)), '亿']
