@@ -4,13 +4,15 @@ import type { LineGroup } from '@/api/statistics/statistics'
 import { onOutdated } from '@/stack'
 import { type PagedList, usePagedList } from '@/utils/pagedList'
 import { type ApiResponse, answered, type Numeric, type PageQuery, type PageResult } from '@/utils/records'
-import { useTicks } from '@/utils/ticks'
+import { type Ticks, useTicks } from '@/utils/ticks'
 
 /** What a range is made of, and the words for it. */
 interface Kind<Row> {
-  noun: '货柜' | '线路分组'
+  noun: string
   unit: string
   noneTicked: string
+  /** A search also takes a scanned code. */
+  hasCode: boolean
   key(row: Row): Numeric
   label(row: Row): string
 }
@@ -19,6 +21,7 @@ export const cabinets: Kind<RangeMachine> = {
   noun: '货柜',
   unit: '台',
   noneTicked: '请选择货柜！',
+  hasCode: true,
   key: (row) => row.machineId,
   label: (row) => [row.machineCode || '-', row.machineName].filter(Boolean).join(' | '),
 }
@@ -27,6 +30,7 @@ export const lineGroups: Kind<LineGroup> = {
   noun: '线路分组',
   unit: '个',
   noneTicked: '请选择线路分组',
+  hasCode: false,
   key: (row) => row.groupId,
   label: (row) => row.groupName ?? '',
 }
@@ -40,14 +44,15 @@ export const totalText = ({ status, total }: PagedList<unknown>) => (total === 0
 /** Cabinets or line groups that can be searched and ticked. `RangeRows` shows them, `RangeBar` confirms the ticks. */
 export function useRangeList<Row extends object>(
   kind: Kind<Row>,
-  load: (paging: PageQuery, text: string) => Promise<ApiResponse<PageResult<Row> | null>>,
+  load: (paging: PageQuery, text: string, ticks: Ticks<Row, Numeric>) => Promise<ApiResponse<PageResult<Row> | null>>,
   { pageSize, initial }: { pageSize?: number; initial?: Row[] } = {},
 ) {
   let searched = ''
   /** What stands in the search box. */
   const typed = ref('')
-  const list = usePagedList((paging) => load(paging, searched), { key: kind.key, pageSize })
-  const ticks = useTicks<Row, Numeric>(() => list.rows, { key: kind.key, initial })
+  const list = usePagedList((paging) => load(paging, searched, ticks), { key: kind.key, pageSize, immediate: false })
+  const ticks: Ticks<Row, Numeric> = useTicks(() => list.rows, { key: kind.key, initial })
+  void list.reload()
   onOutdated(list.refresh)
 
   function search(text = '') {
