@@ -1,6 +1,7 @@
 import type { NewOrganization } from '@/api/organizations/organizationSetup'
 import type { Role } from '@/api/organizations/role'
 import type { Maybe, Numeric } from '@/utils/records'
+import type { OrgManageInfo } from '@/utils/storageUtil'
 import { type BasicForm, basicInfoOf, isOfMerchant } from './basicInfo'
 import { dealwithData, type OperationForm } from './operation'
 import { flagsOf, type QuickCreation } from './quickCreate'
@@ -10,7 +11,7 @@ import { flagsOf, type QuickCreation } from './quickCreate'
  * outlives the way back and forth, and ends with the first step's page, however that is closed.
  */
 export interface Draft {
-  parentId: string
+  parent: OrgManageInfo
   basic: BasicForm
   operation?: OperationForm
   other?: QuickCreation
@@ -27,7 +28,7 @@ export function takeBasicInfo(draft: Draft, basic: BasicForm) {
 const idsOf = (roles: Role[]) => roles.map((role) => role.roleId)
 
 export function creationRequest(draft: Required<Draft>, companyId: Maybe<Numeric>): NewOrganization {
-  const { parentId, basic, operation, other } = draft
+  const { parent, basic, operation, other } = draft
   const isMerchant = isOfMerchant(basic)
   const flags = flagsOf(other.createModeList, isMerchant)
   const { customArea, ...info } = basicInfoOf(basic, companyId)
@@ -36,7 +37,7 @@ export function creationRequest(draft: Required<Draft>, companyId: Maybe<Numeric
   const { area: merchantArea, merchantRolesArr, ...merchant } = other.defaultMerchant
   const { area, ...merchantAdministrator } = other.defaultMerchantSysUser
   return {
-    parentId,
+    parentId: parent.organizationId,
     organizationType: basic.organizationType,
     companyOrganizationStatus: '1',
     ...info,

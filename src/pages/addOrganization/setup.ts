@@ -2,7 +2,10 @@ import { $SDK } from '@/platform/analytics'
 import { onHide, onShow } from '@/stack'
 import { getOrganizationId, getOrganizationInfo, getOrgManageInfo, type OrgManageInfo } from '@/utils/storageUtil'
 
-/** The organization that is managed or created under; for a typed address, the current one. */
+/**
+ * The organization that is managed or created under; for a typed address, the current one. The first page of the
+ * management and of the wizard take it from here, as they survive a reload. They hand it on to all others.
+ */
 export const managedOrganization = (): OrgManageInfo =>
   getOrgManageInfo() ?? getOrganizationInfo() ?? { organizationId: '' }
 

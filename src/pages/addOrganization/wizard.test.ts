@@ -65,7 +65,12 @@ function draftOf(createModeList: Box[]): Required<Draft> {
   other.defaultSysUser.area = 'HK'
   other.defaultMerchant.area = 'US'
   const operation = { ...newOperation(), payInfoIds: ['1', '2'], rolesArr: [{ roleId: 4 }] }
-  return { parentId: '1200', basic: basic({ customTel: '95188', customArea: 'BR' }), operation, other }
+  return {
+    parent: { organizationId: '1200' },
+    basic: basic({ customTel: '95188', customArea: 'BR' }),
+    operation,
+    other,
+  }
 }
 
 test('an organization with a merchant sends the areas of each, and the administrator’s as its own', () => {
