@@ -18,7 +18,11 @@ let lastId = 0
 export function useDialogs() {
   const { dialogs } = injectPage()
   const drops = new Set<() => void>()
-  onScopeDispose(() => drops.forEach((drop) => void drop()))
+  let hasClosed = false
+  onScopeDispose(() => {
+    hasClosed = true
+    for (const drop of drops) drop()
+  })
 
   return function showDialog<D extends Dialog>(dialog: D, props: PropsOf<D>) {
     return new Promise<AnswerTo<D>>((resolve, reject) => {
@@ -31,6 +35,8 @@ export function useDialogs() {
         close()
         reject(new HandledError('what asked has closed'))
       }
+      // A check that ends late must not explain itself on what has come in its component's place.
+      if (hasClosed) return drop()
       drops.add(drop)
       dialogs.set(id, {
         dialog,

@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getMaxCapacity, getOnlineGoods, type ShelfDoor, submitGoods } from '@/api/shelves/doorGoods'
 import { checkStrategyNew } from '@/api/strategies/strategy'
+import type { Conflicts } from '@/components/exclusive-goods/check'
 import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { type DoorResult, otherDoorOf, putAway, unshelve } from './runs'
 
@@ -13,7 +14,7 @@ const both = [left, otherDoorOf(left)]
 const ok = <T>(data: T) => ({ code: 200 as const, message: '', data })
 const goods = (count: number) => Array.from({ length: count }, (_, skuId) => ({ skuId, skuGroupId: 1, price: 3 }))
 const cart = (count: number) => goods(count).map((each) => ({ goods: each, typed: {} }))
-const never = async () => false
+const never = async () => undefined
 
 const told = (results: DoorResult[]) =>
   results.map(({ failure }) => (failure?.failType === 'tips' ? failure.errorMessage : (failure?.failType ?? 'done')))
@@ -62,8 +63,8 @@ test.each([
 })
 
 test('goods that the other door excludes stay at this one', async () => {
-  const isRepelled = async ({ doorNum }: ShelfDoor) => doorNum === 'RIGHT_DOOR'
-  expect(told(await putAway(both, cart(1), isRepelled))).toEqual(['done', 'repel'])
+  const findConflicts = async ({ doorNum }: ShelfDoor) => (doorNum === 'RIGHT_DOOR' ? ({} as Conflicts) : undefined)
+  expect(told(await putAway(both, cart(1), findConflicts))).toEqual(['done', 'exclusive'])
   expect(sentTo()).toEqual(['DEFAULT_DOOR'])
 })
 

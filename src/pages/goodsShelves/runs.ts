@@ -8,6 +8,7 @@ import {
   submitGoods,
 } from '@/api/shelves/doorGoods'
 import { checkStrategyNew, type DoorCheck } from '@/api/strategies/strategy'
+import type { Conflicts } from '@/components/exclusive-goods/check'
 import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
 import { getDoorNum } from '@/utils/cabinetCode'
@@ -21,7 +22,7 @@ import type { ApiResponse } from '@/utils/records'
 export type Failure =
   | { failType: 'tips'; errorMessage: string }
   | { failType: 'strategy'; objection: DoorObjection; requestParams: DoorCheck }
-  | { failType: 'repel' }
+  | { failType: 'exclusive'; conflicts: Conflicts }
   /** Its reply was lost. */
   | { failType: 'unknown' }
 
@@ -67,7 +68,7 @@ export const unshelve = (doors: ShelfDoor[], goods: OnLineSku[]) =>
 export const putAway = (
   doors: ShelfDoor[],
   cart: { goods: OfferedSku; typed: Typed }[],
-  isRepelled: (door: ShelfDoor) => Promise<boolean>,
+  findConflicts: (door: ShelfDoor) => Promise<Conflicts | undefined>,
 ) =>
   atDoors(doors, async (door) => {
     // Read for every try: an earlier one may have changed them, or failed to load them.
@@ -75,7 +76,8 @@ export const putAway = (
     const [most, sold] = await Promise.all([getMaxCapacity(door), getOnlineGoods({ machineId, doorNum, ...BY_NAME })])
     const onSale = dataOrNone(sold) ?? []
     const room = toNumber(dataOrNone(most)) - onSale.length
-    if (await isRepelled(door)) return { failType: 'repel' }
+    const conflicts = await findConflicts(door)
+    if (conflicts) return { failType: 'exclusive', conflicts }
 
     const change = { ...door, onSkuInfoBoList: cart.map(({ goods, typed }) => putAwayEntry(goods, typed, onSale)) }
     const complaint = complaintAbout(change.onSkuInfoBoList, room)
