@@ -62,9 +62,12 @@ test.each([
   expect(sentTo()).toHaveLength(submissions)
 })
 
-test('goods that the other door excludes stay at this one', async () => {
-  const findConflicts = async ({ doorNum }: ShelfDoor) => (doorNum === 'RIGHT_DOOR' ? ({} as Conflicts) : undefined)
-  expect(told(await putAway(both, cart(1), findConflicts))).toEqual(['done', 'exclusive'])
+test.each([
+  ['that the other door excludes', async () => ({}) as Conflicts, 'exclusive'],
+  ['whose check there failed', () => Promise.reject(new RequestError('网络异常')), '网络异常'],
+])('goods %s stay at this one', async (_, checkOther, result) => {
+  const findConflicts = async ({ doorNum }: ShelfDoor) => (doorNum === 'RIGHT_DOOR' ? checkOther() : undefined)
+  expect(told(await putAway(both, cart(1), findConflicts))).toEqual(['done', result])
   expect(sentTo()).toEqual(['DEFAULT_DOOR'])
 })
 
