@@ -95,7 +95,7 @@ export type GoodsPictures = Wire<{
   imageUrls: string[]
 }>
 
-export const getExclusivePairs = (body: SkuAdviceQuery & PageQuery) =>
+export const checkRepleGoods = (body: SkuAdviceQuery & PageQuery) =>
   read<PageResult<SkuAdvicePair> | null>(app`/skuAdviceApp/getSkuAdvicePage`, { body })
 
 export const viewImage = (query: { skuIds: number | string }) =>

@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getMaxCapacity, getOnlineGoods, type ShelfDoor, submitGoods } from '@/api/shelves/doorGoods'
 import { checkStrategyNew } from '@/api/strategies/strategy'
-import type { Conflicts } from '@/components/exclusive-goods/check'
+import type { Conflicts } from '@/components/repel-goods-modal/check'
 import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { type DoorResult, otherDoorOf, putAway, unshelve } from './runs'
 

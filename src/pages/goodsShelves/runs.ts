@@ -8,8 +8,8 @@ import {
   submitGoods,
 } from '@/api/shelves/doorGoods'
 import { checkStrategyNew, type DoorCheck } from '@/api/strategies/strategy'
-import type { Conflicts } from '@/components/exclusive-goods/check'
 import { complaintAbout, putAwayEntry, type Typed, unshelveEntry } from '@/components/qmv-goods-terms/entries'
+import type { Conflicts } from '@/components/repel-goods-modal/check'
 import { type DoorObjection, objectionInRecord } from '@/components/strategy-modal/objections'
 import { getDoorNum } from '@/utils/cabinetCode'
 import { RequestError, UnknownOutcome } from '@/utils/errors'

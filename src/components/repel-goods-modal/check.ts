@@ -1,10 +1,10 @@
-import { getExclusivePairs, type SkuAdvicePair } from '@/api/goods/goods'
+import { checkRepleGoods, type SkuAdvicePair } from '@/api/goods/goods'
 import { useDialogs } from '@/stack'
 import { HandledError } from '@/utils/errors'
 import { dataOf } from '@/utils/feedback'
 import { type PagedList, usePagedList } from '@/utils/pagedList'
 import { answered, type Numeric, type PageQuery } from '@/utils/records'
-import ExclusiveGoods from './exclusive-goods.vue'
+import ExclusiveGoods from './repel-goods-modal.vue'
 
 /** Goods that are to be sold together, with those that the door sells or the template holds already. */
 export interface SoldTogether {
@@ -27,7 +27,7 @@ export async function findExclusive({ goods = [], door, templateId }: SoldTogeth
     doorNum: door?.doorNum ?? null,
     skuTemplateId: templateId ?? '',
   } as const
-  const read = async (paging: PageQuery) => answered(dataOf(await getExclusivePairs({ ...paging, ...query })))
+  const read = async (paging: PageQuery) => answered(dataOf(await checkRepleGoods({ ...paging, ...query })))
   const first = await read({ pageNum: 1, pageSize })
   if (!first.data?.records?.length) return undefined
   const conflicts = usePagedList(async (paging) => (paging.pageNum === 1 ? first : read(paging)), {
