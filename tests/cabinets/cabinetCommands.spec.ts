@@ -71,11 +71,22 @@ test("a command's question goes when its door or its page does, and a command un
 }) => {
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000001')
-  await app.tap('远程开门')
-  await expect(app.dialog).toBeVisible()
-  await app.tab('2门').dispatchEvent('click')
-  await expect(app.dialog).toBeHidden()
+  for (const [entry, other] of [
+    ['远程开门', '2门'],
+    ['音量设置', '1门'],
+  ] as const) {
+    await app.tap(entry)
+    await expect(app.dialog).toBeVisible()
+    await app.tab(other).dispatchEvent('click')
+    await expect(app.dialog).toBeHidden()
+  }
 
+  const releaseSettings = await app.hold(/getMachineConfigNew/)
+  await app.tap('音量设置')
+  await app.tab('2门').dispatchEvent('click')
+  const settings = page.waitForResponse(/getMachineConfigNew/)
+  releaseSettings()
+  await (await settings).finished()
   await app.tap('在售商品')
   await expect(page).toHaveURL(/goodsShelves/)
   await app.tap('返回')
