@@ -1,14 +1,15 @@
-import { type DoorRef, getMachineConfig } from '@/api/cabinets/cabinet'
+import { getMachineConfig } from '@/api/cabinets/cabinet'
 import { getLightBrightness, getMaterialFunConfig } from '@/api/cabinets/lighting'
 import { useDialogs } from '@/stack'
 import { dataOf, toast } from '@/utils/feedback'
 import LightingPopup from './components/LightingPopup.vue'
 import SettingDialog from './components/SettingDialog.vue'
+import type { Door } from './useCabinet'
 
 export type Setting = '音量设置' | '自动停售' | '拍照设置' | '支付宝准入门槛'
 
 /** What is stored is read for each opening, so no dialog starts from something old. */
-export function useSettings(door: DoorRef) {
+export function useSettings({ ref: door, refresh }: Door) {
   const showDialog = useDialogs()
 
   async function set(title: Setting, hasScreen?: boolean) {
@@ -19,13 +20,12 @@ export function useSettings(door: DoorRef) {
     else await showDialog(SettingDialog, { title, door, config, hasScreen })
   }
 
-  /** Resolves with true if the lighting has been set. */
   async function setLighting() {
     const functions = dataOf(await getMaterialFunConfig(door.machineId))
     const settings = functions && dataOf(await getLightBrightness(door.machineId))
-    if (settings) return showDialog(LightingPopup, { door, offered: functions.lampFunConfig ?? {}, settings })
-    toast('未获取到照明信息')
-    return false
+    if (!settings) return toast('未获取到照明信息')
+    const isSet = await showDialog(LightingPopup, { door, offered: functions.lampFunConfig ?? {}, settings })
+    if (isSet) await refresh()
   }
 
   return { set, setLighting }

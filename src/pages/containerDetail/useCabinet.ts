@@ -1,0 +1,102 @@
+import { computed, reactive, ref, shallowRef, watchEffect } from 'vue'
+import {
+  getCompanyMachineExt,
+  getCompanyMachineTypeVO,
+  getMachineDetail,
+  getServiceId,
+  type MachineDetail,
+  type MachineId,
+} from '@/api/cabinets/cabinet'
+import { onOutdated, usePage } from '@/stack'
+import { useDicts } from '@/store/dictData'
+import { confirmWrite, type PromptOptions, withOverlay } from '@/utils/feedback'
+import { toNumber } from '@/utils/format'
+import { useLoaded } from '@/utils/loaded'
+import type { ApiResponse } from '@/utils/records'
+import { type DoorTab, doorTabs } from './doors'
+import type { Equipment } from './operations'
+
+export type Cabinet = ReturnType<typeof useCabinet>
+export type Door = ReturnType<typeof useDoor>
+
+/** A cabinet, read one door at a time. The page below shows all its doors on a card, and is told of each reading. */
+export function useCabinet(id: MachineId, listedDoors?: string) {
+  const page = usePage('/pages/containerDetail/containerDetail')
+  const dicts = useDicts('machine_opera_door', 'machine_power_type', 'net_detay_type', 'net_speed_type')
+  /** As last read, with whichever door. */
+  const machine = shallowRef<MachineDetail>()
+  const doors = computed(() => doorTabs(id, toNumber(machine.value?.doors ?? listedDoors), dicts.machine_opera_door))
+
+  /** What was asked before a change says nothing about the cabinet after it. */
+  let changes = 0
+
+  async function read({ ref, number }: DoorTab) {
+    const askedAt = changes
+    const reply = await getMachineDetail(ref)
+    if (reply.data && askedAt === changes) {
+      machine.value = reply.data
+      const { machineName, addressDetail, operaStatus, companyMachineStatusVOList: entries } = reply.data
+      page.tell({
+        machineId: id,
+        machineName,
+        addressDetail,
+        operaStatus,
+        doorNumber: number,
+        doorStatus: entries?.[0]?.operaStatus,
+      })
+    }
+    return reply
+  }
+
+  /** After a change, which may concern every door; the one that is shown reads itself. */
+  function readOthers(shown: DoorTab) {
+    changes++
+    return Promise.all(doors.value.filter(({ number }) => number !== shown.number).map(read))
+  }
+
+  return reactive({ machine, doors, read, readOthers })
+}
+
+/** One door, for the whole life of the component that shows it. */
+export function useDoor(cabinet: Cabinet, tab: DoorTab) {
+  const { machineId } = tab.ref
+  const detail = useLoaded(() => cabinet.read(tab))
+  const traits = useLoaded(() => getCompanyMachineTypeVO(tab.ref))
+  const extension = useLoaded(() => getCompanyMachineExt({ machineId }))
+  const serviceId = useLoaded(() => getServiceId({ machineId }))
+  const parts = [detail, traits, extension, serviceId]
+
+  // The grid waits for all of them, or its entries would move under the finger.
+  const isSettled = ref(false)
+  watchEffect(() => (isSettled.value ||= parts.every((part) => part.status !== 'loading')))
+
+  function readAnew() {
+    void cabinet.readOthers(tab)
+    return withOverlay(detail.refresh, undefined, true)
+  }
+  onOutdated(readAnew)
+
+  return reactive({
+    ...tab,
+    detail,
+    entry: computed(() => detail.data?.companyMachineStatusVOList?.[0]),
+    equipment: computed((): Equipment => ({ ...traits.data, ...extension.data, hasServiceId: !!serviceId.data })),
+    isSettled,
+    hasGaps: computed(() => parts.some((part) => part.status === 'failed')),
+
+    /** Also what it is fitted with. */
+    async refresh() {
+      await withOverlay(() => Promise.all(parts.map((part) => part.refresh())), undefined, true)
+    },
+    readAnew,
+
+    /** As `confirmWrite`. The cabinet is then read anew, unless the command changes nothing that is shown of it. */
+    async command<T>(
+      { changesNothing, ...question }: PromptOptions & { success?: string; changesNothing?: boolean },
+      write: () => Promise<ApiResponse<T>>,
+    ) {
+      await confirmWrite(question, write)
+      if (!changesNothing) void readAnew()
+    },
+  })
+}
