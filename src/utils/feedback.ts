@@ -39,6 +39,9 @@ export async function withOverlay<T>(work: () => Promise<T>, title = '加载中.
   }
 }
 
+/** As `withOverlay`, for work that changes nothing: whoever no longer wants to wait may go back. */
+export const whileReading = <T>(work: () => Promise<T>, title?: string) => withOverlay(work, title, true)
+
 /** The data of a reply that must have succeeded; any other reply is told and ends the action. */
 export function dataOf<T>(reply: ApiResponse<T>): T {
   if (reply.code === 200) return reply.data

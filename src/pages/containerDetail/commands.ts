@@ -3,7 +3,7 @@ import { tellOfBatch } from '@/areas/cabinets/batchNotice'
 import { $SDK } from '@/platform/analytics'
 import { useUserStore } from '@/store/user'
 import { HandledError } from '@/utils/errors'
-import { $showModal, dataOf, toast, toastSuccess, withOverlay } from '@/utils/feedback'
+import { $showModal, dataOf, toast, toastSuccess, whileReading } from '@/utils/feedback'
 import type { Door } from './useCabinet'
 
 // Each command asks first, and resolves only when the back end has accepted it.
@@ -62,7 +62,7 @@ export async function withdraw({ ref, command }: Door) {
 }
 
 async function isOnSale(door: api.DoorRef) {
-  const detail = dataOf(await withOverlay(() => api.getMachineDetail(door), undefined, true))
+  const detail = dataOf(await whileReading(() => api.getMachineDetail(door)))
   return detail?.companyMachineStatusVOList?.[0]?.operaStatus === 'ABLE'
 }
 

@@ -9,7 +9,7 @@ import {
 } from '@/api/cabinets/cabinet'
 import { onOutdated, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
-import { confirmWrite, type PromptOptions, withOverlay } from '@/utils/feedback'
+import { confirmWrite, type PromptOptions, whileReading } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
 import { useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
@@ -72,7 +72,7 @@ export function useDoor(cabinet: Cabinet, tab: DoorTab) {
 
   function readAnew() {
     void cabinet.readOthers(tab)
-    return withOverlay(detail.refresh, undefined, true)
+    return whileReading(detail.refresh)
   }
   onOutdated(readAnew)
 
@@ -86,7 +86,7 @@ export function useDoor(cabinet: Cabinet, tab: DoorTab) {
 
     /** Also what it is fitted with. */
     async refresh() {
-      await withOverlay(() => Promise.all(parts.map((part) => part.refresh())), undefined, true)
+      await whileReading(() => Promise.all(parts.map((part) => part.refresh())))
     },
     readAnew,
 

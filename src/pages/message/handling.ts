@@ -3,7 +3,7 @@ import { checkMachineOwner, type NotifyMessage } from '@/api/messages/message'
 import { getDetailInfo } from '@/api/organizations/organizationSetup'
 import { openPage, toOrderDetail, toOrdersTab } from '@/stack'
 import { useUserStore } from '@/store/user'
-import { confirmWrite, dataOf, toast, useBusy, withData, withOverlay } from '@/utils/feedback'
+import { confirmWrite, dataOf, toast, useBusy, whileReading, withData } from '@/utils/feedback'
 import { isEmpty } from '@/utils/format'
 import { answered } from '@/utils/records'
 import { canBeReminded, destinationOf, needsOwnerCheck } from './scenes'
@@ -39,7 +39,7 @@ export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
   async function routeInItsOrganization(alarm: NotifyMessage) {
     const id = alarm.organizationId ?? user.organizationId ?? ''
     if (String(id) !== String(user.organizationId)) {
-      const organization = dataOf(withData(await withOverlay(() => getDetailInfo({ id }), undefined, true)))
+      const organization = dataOf(withData(await whileReading(() => getDetailInfo({ id }))))
       const name = `${isEmpty(organization.organizationName)}(${organization.organizationId})`
       await confirmWrite(
         { title: '提示', content: `确定将系统切换组织至【${name}】处理该异常？`, success: '' },

@@ -14,7 +14,7 @@ import { getOrderNotifyMessageListForCall } from '@/api/orders/reminder'
 import { familyOf } from '@/areas/orders/orderFacts'
 import { onOutdated, outdateTab, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
-import { dataOrNone, withOverlay } from '@/utils/feedback'
+import { dataOrNone, whileReading } from '@/utils/feedback'
 import { type Loaded, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
 
@@ -44,7 +44,7 @@ export function useOrderRecords() {
 
   /** The screen takes no tap meanwhile, since its buttons may be about to change. */
   const refresh = (...outdated: Loaded<unknown>[]) =>
-    withOverlay(() => Promise.all(outdated.map((part) => part.refresh())), undefined, true)
+    whileReading(() => Promise.all(outdated.map((part) => part.refresh())))
 
   /** The order's money may have moved, here or on a page above. */
   function showChange(outdated: Iterable<Loaded<unknown>>) {
