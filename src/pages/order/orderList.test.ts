@@ -36,7 +36,7 @@ const UNPAID = {
   createTypeList: [],
 }
 const OTHERS = ['CARD', 'QILIN_CARD', 'ABC_APP', 'KELVARA_APPLETS', 'COGOLINKS_POS', 'OTHER']
-const WEEK = period('03-09', '03-15 23:59:59')
+const WEEK = period('03-09', '03-15 23:59:59.999')
 
 test.each([
   {
@@ -80,8 +80,6 @@ test.each([
   expect(bodies).toEqual([first, { ...first, ...chosen }])
 })
 
-const WHOLE_WEEK = period('03-09', '03-15 23:59:59.999')
-
 test.each<[string, ListSettings, HandOver, Body]>([
   ['home, sales', saleOrder, { orderFrom: 'index' }, { ...SALE, closeList: ['NO_SHOPPING'] }],
   ['home, complaints', complaintsOrder, { orderFrom: 'index' }, COMPLAINT],
@@ -105,9 +103,9 @@ test.each<[string, ListSettings, HandOver, Body]>([
     'a notice of a consumer',
     saleOrder,
     { orderFrom: 'message', searchValue: '139', checkedCloseList: ['NO_SHOPPING'] },
-    { ...SALE, ...WHOLE_WEEK, customerIdList: [5], closeList: ['NO_SHOPPING'] },
+    { ...SALE, ...WEEK, customerIdList: [5], closeList: ['NO_SHOPPING'] },
   ],
-  ['a cabinet', saleOrder, { machineCode: 'QM1' }, { ...SALE, ...WHOLE_WEEK, machineIdList: [1, 2] }],
+  ['a cabinet', saleOrder, { machineCode: 'QM1' }, { ...SALE, ...WEEK, machineIdList: [1, 2] }],
 ])('a hand-over asks once and leaves no earlier filter or search in force: %s', async (_, settings, handOver, body) => {
   answers.userComponent = ({ userQueryKey }) => (userQueryKey === '139' ? [{ customerId: 5 }] : [])
   const list = await open(settings)

@@ -55,7 +55,7 @@ export async function open(settings: ListSettings, handOver?: HandOver) {
 }
 
 export async function confirm({ state }: OrderList, filter: OrderFilter) {
-  Object.assign(state, { filter, periodChosen: true })
+  state.filter = filter
   await settle()
 }
 
