@@ -1,4 +1,6 @@
-import { handleSkuDetailSimList, type OrderItem, orderSubMerge } from '../src/utils/orderMerge'
+import type { OrderItem } from '../src/api/orders/orderDetail'
+import { orderLines } from '../src/areas/orders/orderLines'
+import { stepEntries } from '../src/areas/orders/stepEntries'
 import { startAtOrders } from '../tests/orders/orderWalk'
 import { test } from '../tests/walk'
 import { median, report } from './figures'
@@ -58,7 +60,7 @@ const itemsOf = (count: number) =>
   })
 
 test('items are merged', () => {
-  const merges = { lines: handleSkuDetailSimList, entries: (items: OrderItem[]) => orderSubMerge(items, false) }
+  const merges = { lines: orderLines, entries: (items: OrderItem[]) => stepEntries(items, false) }
   for (const [name, merge] of Object.entries(merges)) {
     // Both sides are timed over 1,000 items, since other programs interrupt a long span and rarely a short one.
     function time(items: OrderItem[]) {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { OrderAdjustment } from '../../../src/api/orders/amendment'
 import type { OldOrderGoods } from '../../../src/api/orders/orderDetail'
+import { orderLines } from '../../../src/areas/orders/orderLines'
 import { adjustmentOf } from '../../../src/pages/orderAmend/adjustment'
 import * as model from '../../../src/pages/orderAmend/lines'
 import { subtract } from '../../../src/utils/money'
-import { handleSkuDetailSimList } from '../../../src/utils/orderMerge'
 import { apiConfig } from '../../http'
 import { cents } from '../../records/goods'
 import { isUnpaid, type Order, visibleOrders } from '../../records/orders'
@@ -16,17 +16,15 @@ async function opened(isWanted: (order: Order) => unknown) {
   const { who, get, post } = await signIn('13800000001', 2000)
   const order = visibleOrders(who).find(isWanted) as Order
   const lines = async () =>
-    model.linesOfOrder(
-      handleSkuDetailSimList((await get(`${apiConfig.app}/orderApp/getOrderItemList/${order.orderId}`)).data),
-    )
+    model.linesOfOrder(orderLines((await get(`${apiConfig.app}/orderApp/getOrderItemList/${order.orderId}`)).data))
 
   /** What the app would send after this edit of the first goods, and the amount that it would show. */
   async function draft(edit: Edit) {
     const loaded = await lines()
     const goodsList = loaded
-      .filter((line) => !line.loaded.isSpecialSku)
+      .filter((line) => !line.loaded.isPlaceholder)
       .map((line, place) => (place > 0 ? line : edit(line)))
-    const abnormalArr = loaded.filter((line) => line.loaded.isSpecialSku)
+    const abnormalArr = loaded.filter((line) => line.loaded.isPlaceholder)
     const about = { ...order, orderComplaintIdList: [], anomalyType: null }
     const body = adjustmentOf({ goodsList, abnormalArr }, about, '备注') as OrderAdjustment
     return { body, shown: model.orderStatistics(goodsList).currentAmount }

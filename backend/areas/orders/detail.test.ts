@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { OldOrderGoods, OrderAmounts } from '../../../src/api/orders/orderDetail'
+import { orderLines } from '../../../src/areas/orders/orderLines'
 import { subtract, sumOf } from '../../../src/utils/money'
-import { handleSkuDetailSimList } from '../../../src/utils/orderMerge'
 import { apiConfig } from '../../http'
 import { ownRechargeAccount } from '../../records/finance'
 import { isSale, type Order, visibleOrders } from '../../records/orders'
@@ -23,7 +23,7 @@ test('the items, the old rows and the payments of an order come to its amounts',
   const { orders, get, post } = await merchant()
   const unusual = orders.filter((order, place) => place < 12 || order.subOrders.length > 1 || !isSale(order))
   for (const { orderId } of unusual.slice(0, 70)) {
-    const lines = handleSkuDetailSimList((await get(`orderApp/getOrderItemList/${orderId}`)).data)
+    const lines = orderLines((await get(`orderApp/getOrderItemList/${orderId}`)).data)
     const amounts: OrderAmounts = (await post(`orderApp/getOrderInfoParams/${orderId}`)).data
     const old: OldOrderGoods = (await get(`orderApp/getAppDiscountSkuAmountInfos/${orderId}`)).data
     const paid = (amounts.orderPayInfoParamsList ?? []).filter((payment) => payment.payTime)

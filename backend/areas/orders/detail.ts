@@ -1,7 +1,6 @@
 import type { Context } from 'hono'
 import type * as api from '../../../src/api/orders/orderDetail'
 import { formatdate } from '../../../src/utils/dates'
-import type { OrderItem } from '../../../src/utils/orderMerge'
 import { apiConfig, area, done, type Env, ok, Refusal } from '../../http'
 import { cabinetsOf } from '../../records/cabinets'
 import { yuan } from '../../records/goods'
@@ -102,7 +101,7 @@ export const calls = area()
   .get(`${app}/orderApp/getAppAbnormalOrderInfo/:orderId`, detailOf(hasAnomaly))
 
   .get(`${app}/orderApp/getOrderItemList/:orderId`, (c) =>
-    ok<OrderItem[]>(
+    ok<api.OrderItem[]>(
       c,
       stepsOf(orderOf(c).order).flatMap((step) => itemRows(c, step)),
     ),

@@ -1,8 +1,7 @@
 // An order's items in the shapes of the two layouts.
 import type { Context } from 'hono'
-import type { SaleDetailSkuInfo } from '../../../src/api/orders/orderDetail'
+import type { OrderItem, SaleDetailSkuInfo } from '../../../src/api/orders/orderDetail'
 import { groupBy } from '../../../src/utils/lists'
-import type { OrderItem } from '../../../src/utils/orderMerge'
 import { dictionaries } from '../../records/dictionaries'
 import { yuan } from '../../records/goods'
 import { isRefund, itemsOf, totalOf, unitsAmong } from '../../records/orderBook'
@@ -37,7 +36,6 @@ export const itemRows = (c: Context, step: SubOrder) =>
       discountAmount: item.discountAmount ? yuan(item.discountAmount) : null,
       additionalRefundAmount: isRefund(item) ? yuan(moneyAlone([item])) : undefined,
       promotionName: item.promotionName,
-      categoryName: item.goods?.subCategory.name,
       status: item.isCancelled ? 'CANCLE' : 'NORMAL',
       createType: item.createType,
       subOrderId: step.subOrderId,

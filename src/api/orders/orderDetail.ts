@@ -1,6 +1,5 @@
 // One order: what it holds, its steps, its videos, and closing it. Amounts are yuan.
 import { app } from '@/utils/address'
-import type { OrderItem } from '@/utils/orderMerge'
 import type { Wire } from '@/utils/records'
 import { read, write } from '@/utils/request'
 import type { OrderConfigInfo } from '@/utils/storageUtil'
@@ -147,6 +146,36 @@ export type OrderStep = Wire<
     manualRefund: Wire<{ refundInfoList: RefundInfo[] }>
   },
   'subOrderId'
+>
+
+/** One line of an order as it was booked: recognised, added or refunded. */
+export type OrderItem = Wire<
+  {
+    orderItemId: string
+    skuId: number | string
+    skuName: string
+    url: string
+    price: number
+    /** 0 on a refund of money alone. */
+    skuNum: number
+    /** After the discount. */
+    amount: number
+    discountAmount: number
+    /** By earlier amendments, and taken off the amount already. */
+    customRefundAmount: number
+    /** On a refund: what is paid back for goods that the consumer keeps. */
+    additionalRefundAmount: number
+    promotionName: string
+    /** "CANCLE" on a cancelled line. */
+    status: string
+    /** "RECOG", "MERCHANT_RECOG", "ADD", "REFUND", "MARKETING_ADD" or "MARKETING_REFUND". */
+    createType: string
+    subOrderId: string
+    /** The line that this one refunds or copies; "0" for none. */
+    originalOrderItemId: string
+    orderPayId: string
+  },
+  'skuId'
 >
 
 /** The purchase, an amendment or a close. */

@@ -1,7 +1,7 @@
 import type { OldOrderGoods, SaleDetailSkuInfo } from '@/api/orders/orderDetail'
 import { toFixedTwo, toNumber } from '@/utils/format'
 import { type Amount, multiply, subtract, sumOf } from '@/utils/money'
-import type { ParentLine } from '@/utils/orderMerge'
+import type { OrderLine } from './orderLines'
 
 export interface AmountRow {
   label: string
@@ -16,7 +16,7 @@ const row = (label: string, amount: Amount, sign = ''): AmountRow => ({
   isHighlighted: label === '应收金额' || label === '实收金额',
 })
 
-type Line = Pick<ParentLine, 'price' | 'skuNum' | 'discountAmount' | 'amount'>
+type Line = Pick<OrderLine, 'price' | 'skuNum' | 'discountAmount' | 'amount'>
 
 export const totalAmountOf = (line: Line) => multiply(line.price, line.skuNum)
 

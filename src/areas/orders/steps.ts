@@ -2,9 +2,9 @@
 import type { OrderStep, SaleDetailSkuInfo, SubOrder } from '@/api/orders/orderDetail'
 import { formatDict, toNumber } from '@/utils/format'
 import { sumOf } from '@/utils/money'
-import { orderSubMerge, type SubOrderEntry } from '@/utils/orderMerge'
 import type { DictEntry, Wire } from '@/utils/records'
 import { orderTone, type StateTag } from '@/utils/statusTexts'
+import { type StepEntry, stepEntries } from './stepEntries'
 
 export interface Remark {
   /** Begins each of its labels. */
@@ -54,7 +54,7 @@ export const canRefundByHand = ({ payStatus, manualRefund }: SubOrder) =>
   (payStatus === 'REFUND_FAIL' || payStatus === 'EXT_PART_REFUND_FAIL') && !!manualRefund
 
 export const entriesOf = (step: SubOrder) =>
-  orderSubMerge(step.orderItemParamsList, step.subOrderCreateTypeEnum === 'CLOSING_ORDERS')
+  stepEntries(step.orderItemParamsList, step.subOrderCreateTypeEnum === 'CLOSING_ORDERS')
 
 export function amendmentResult(step: SubOrder, states?: DictEntry[]) {
   if (paymentText(step, states) === '交易关闭') return '关闭订单'
@@ -73,10 +73,10 @@ const CREATE_TYPES: Record<string, string | undefined> = {
   MARKETING_ADD: '增补',
 }
 
-export const createTypeLabel = (entry: SubOrderEntry) => CREATE_TYPES[entry.createType] ?? '--'
+export const createTypeLabel = (entry: StepEntry) => CREATE_TYPES[entry.createType] ?? '--'
 
 /** Of an entry that wasn't closed. */
-export const operationText = (entry: SubOrderEntry) =>
+export const operationText = (entry: StepEntry) =>
   [
     entry.skuNum !== 0 && `${createTypeLabel(entry)} ×${entry.skuNum}`,
     entry.additionalRefundAmount !== 0 && `额外退款 ¥${entry.additionalRefundAmount}`,

@@ -19,12 +19,12 @@ const SEVERAL_PAYMENTS = '本次修正涉及到商品及支付单的多次变动
 
 /** However many units it has, a removed placeholder counts as one: its first, for the amount of all. */
 const removed = ({ loaded, children: [first] }: Line) => ({
-  orderItemId: (first ?? loaded).orderItemId,
-  orderPayId: first?.orderPayId ?? '',
-  originalAmount: loaded.originalAmount,
+  orderItemId: (first?.loaded ?? loaded.firstItem).orderItemId,
+  orderPayId: first?.loaded.orderPayId ?? '',
+  amount: loaded.amount,
 })
 
-const chargedUnits = ({ loaded, children }: Line) => (loaded.add ? children : children.filter(isSupplement))
+const chargedUnits = ({ loaded, children }: Line) => (loaded.isAdded ? children : children.filter(isSupplement))
 
 /** What is charged can be settled against one refunded payment only: that of the dearest refunded item. */
 function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payStatus, anomalyType }: Order) {
@@ -33,16 +33,17 @@ function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payS
   const refunds = [
     ...goodsList
       .flatMap(({ children }) => children)
-      .filter((child) => child.handleType === 'reduce' || child.customRefundAmount > 0),
+      .filter((child) => child.handleType === 'reduce' || child.customRefundAmount > 0)
+      .map(({ loaded }) => loaded),
     ...placeholders,
   ]
-  const [dearest] = refunds.toSorted((one, other) => other.originalAmount - one.originalAmount)
+  const [dearest] = refunds.toSorted((one, other) => other.amount - one.amount)
   if (!dearest || supplements.length === 0) return { isValid: true }
 
   const isOnePayment = refunds.every(({ orderPayId }) => orderPayId === dearest.orderPayId)
   const isNotCollected =
     payStatus === 'AGREEMENT_SUCCESS' || (payStatus === 'CREATEING' && anomalyType === 'BY_ABNORMAL')
-  const isCovered = dearest.originalAmount >= sumOf(supplements, ({ amount }) => amount)
+  const isCovered = dearest.amount >= sumOf(supplements, ({ amount }) => amount)
   // A placeholder pays nothing back, so nothing can be settled against it.
   const orgPayId = placeholders.includes(dearest) ? undefined : dearest.orderPayId || undefined
   return { isValid: isOnePayment || isNotCollected || isCovered, orgPayId }
@@ -51,17 +52,18 @@ function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payS
 const takenBack = { adjustQuantity: 1, additionalRefundAmount: 0, adjustCreateType: 'REFUND' } as const
 
 function convertToAdjustItemBO(child: Child, { loaded }: Line, orgPayId?: string): AdjustItem[] {
-  const { orderItemId, price, customRefundAmount: refund } = child
-  const isCharged = loaded.add || isSupplement(child)
+  const { customRefundAmount: refund } = child
+  const { orderItemId, skuName, price, amount, discountAmount } = child.loaded
+  const isCharged = loaded.isAdded || isSupplement(child)
   const about = {
-    ...(loaded.add ? { orgPayId } : isCharged ? { orgOrderItemId: orderItemId, orgPayId } : { orderItemId }),
+    ...(loaded.isAdded ? { orgPayId } : isCharged ? { orgOrderItemId: orderItemId, orgPayId } : { orderItemId }),
     adjustSkuId: loaded.skuId,
-    adjustSkuName: child.skuName || loaded.skuName,
+    adjustSkuName: skuName || loaded.skuName,
     adjustPrice: price,
-    adjustDiscountAmount: child.originalDiscountAmount,
+    adjustDiscountAmount: discountAmount,
   }
   // One unit for the item's whole amount, even where the item has several: the back end may rely on that.
-  if (child.handleType === 'reduce') return [{ ...about, ...takenBack, adjustAmount: child.originalAmount }]
+  if (child.handleType === 'reduce') return [{ ...about, ...takenBack, adjustAmount: amount }]
 
   const items: AdjustItem[] = []
   if (isCharged)
@@ -84,7 +86,7 @@ const placeholderItem = (line: Line): AdjustItem => ({
   adjustSkuName: line.loaded.skuName,
   adjustPrice: 0,
   adjustAmount: 0,
-  adjustDiscountAmount: line.loaded.originalDiscountAmount,
+  adjustDiscountAmount: line.loaded.discountAmount,
 })
 
 const extractModifiedOrderItems = ({ goodsList, abnormalArr }: Edits, orgPayId?: string) => [
@@ -100,7 +102,7 @@ function validateAdjustItem(item: AdjustItem) {
 
 /** The body, or as a text why there is none. */
 export function adjustmentOf(edits: Edits, order: Order, remark: string): OrderAdjustment | string {
-  if (edits.goodsList.some(({ loaded }) => loaded.isSpecialSku)) return PLACEHOLDER_LISTED
+  if (edits.goodsList.some(({ loaded }) => loaded.isPlaceholder)) return PLACEHOLDER_LISTED
   if (!remark) return NO_REMARK
   const { isValid, orgPayId } = validateAddAndRefundPriceRule(edits, order)
   if (!isValid) return SEVERAL_PAYMENTS

@@ -8,8 +8,8 @@ export const directionText = (difference: number) => `合计应${difference > 0 
 
 export function resultOf(line: Line) {
   const { loaded, customRefundAmount } = line
-  if (!line.isEdited) return loaded.result
-  const more = line.skuNum - (loaded.add ? 0 : loaded.originalNum)
+  if (!line.isEdited) return loaded.isAdded ? `增补${loaded.skuNum}件，合计应补扣${toFixedTwo(loaded.amount)}元` : ''
+  const more = line.skuNum - (loaded.isAdded ? 0 : loaded.skuNum)
   const extra = toFixedTwo(customRefundAmount)
   if (more === 0) return customRefundAmount > 0 ? `额外退款${extra}元，合计应退款${extra}元` : ''
 

@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest'
 import type { AdjustItem, OrderAdjustment } from '@/api/orders/amendment'
+import type { OrderItem } from '@/api/orders/orderDetail'
+import { orderLines } from '@/areas/orders/orderLines'
 import { sumOf } from '@/utils/money'
-import { handleSkuDetailSimList, type OrderItem } from '@/utils/orderMerge'
 import { adjustmentOf } from './adjustment'
 import { highlighted, resultOf } from './changeText'
 import {
@@ -20,13 +21,13 @@ const item = (orderItemId: string, amount: number, more: Partial<OrderItem> = {}
 })
 
 /** Its children stand in this order. */
-const lineOf = (...items: OrderItem[]) => linesOfOrder(handleSkuDetailSimList(items.toReversed()))[0] as Line
+const lineOf = (...items: OrderItem[]) => linesOfOrder(orderLines(items.toReversed()))[0] as Line
 const added = (price?: number, skuName = '饼干') => linesOfPicked([{ skuId: 300, skuName, price }])[0] as Line
 
 /** A number is a quantity, "¥3" an extra refund or, for added goods, a price. */
 type Edit = number | `¥${number}`
 function edited(line: Line, ...edits: Edit[]) {
-  const enter = line.loaded.add ? updateChildrenPrice : customRefundAmountChang
+  const enter = line.loaded.isAdded ? updateChildrenPrice : customRefundAmountChang
   return edits.reduce<Line>(
     (now, edit) => (typeof edit === 'number' ? handleOrderNumChange(now, edit) : enter(now, Number(edit.slice(1)))),
     line,
@@ -53,9 +54,9 @@ function randomOrders(count: number) {
         customRefundAmount: below(3) ? 0 : yuan(2),
       }),
     )
-    const loaded = [...linesOfOrder(handleSkuDetailSimList(items)), ...(below(2) ? [added(1 + yuan(9))] : [])]
+    const loaded = [...linesOfOrder(orderLines(items)), ...(below(2) ? [added(1 + yuan(9))] : [])]
     return loaded.map((line) => {
-      const least = line.loaded.add ? 1 : line.loaded.minNum
+      const least = line.loaded.isAdded ? 1 : line.loaded.minNum
       return { line, edits: some(6, (): Edit => (below(3) ? least + below(5) : `¥${below(4) && yuan(15)}`)) }
     })
   })

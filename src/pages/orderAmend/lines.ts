@@ -1,34 +1,27 @@
 // The goods of an amendment and what each edit makes of them. Every edit works the children out afresh from the line
 // as it was loaded, so that no earlier edit leaves a trace in the money.
 import type { PickedGoods } from '@/api/goods/goodsPicker'
+import { type ChildLine, type OrderLine, orderLines, withoutEmptied } from '@/areas/orders/orderLines'
 import { round, share, subtract, sumOf } from '@/utils/money'
-import { type ChildLine, handleRectificationList, handleSkuDetailSimList, type ParentLine } from '@/utils/orderMerge'
 
-/** An order item, or a unit that is charged now; that has the id and the payment of the item which it copies. */
-export type Child = Pick<
-  ChildLine,
-  | 'orderItemId'
-  | 'orderPayId'
-  | 'skuName'
-  | 'price'
-  | 'skuNum'
-  | 'originalNum'
-  | 'amount'
-  | 'originalAmount'
-  | 'discountAmount'
-  | 'originalDiscountAmount'
-  | 'customRefundAmount'
-  | 'handleType'
->
+/** An order item, or a unit that is charged now. */
+export interface Child extends Pick<ChildLine, 'skuNum' | 'amount' | 'discountAmount'> {
+  /** As the order holds it. A unit that is charged now has the id and the payment of the item which it copies. */
+  readonly loaded: ChildLine
+  customRefundAmount: number
+  /** What the amendment does to it. */
+  handleType: 'reduce' | 'increase' | 'customRefund' | null
+}
 
 /** One row. Its figures are the sums over its children. */
-export interface Line
-  extends Pick<ParentLine, 'price' | 'skuNum' | 'amount' | 'discountAmount' | 'customRefundAmount'> {
+export interface Line extends Pick<OrderLine, 'price' | 'skuNum' | 'amount' | 'discountAmount'> {
   /** As the order holds it, or as it was picked. */
-  readonly loaded: ParentLine
+  readonly loaded: OrderLine & { isAdded: boolean }
   /** Supplemented units come first. */
   children: Child[]
-  /** The extra refund as it was entered. `customRefundAmount` is what the children can take of it. */
+  /** What the children can take of `askedRefund`. */
+  customRefundAmount: number
+  /** The extra refund as it was entered. */
   askedRefund: number
   isEdited: boolean
 }
@@ -38,11 +31,16 @@ export const LOWEST_PRICE = 0.01
 
 export const isSupplement = (child: Child) => child.handleType === 'increase'
 
-/** An extra refund of an earlier amendment has been taken off the amounts already; here it would be granted again. */
-const childrenAtLoad = ({ children }: ParentLine) =>
-  children.map((child): Child => ({ ...child, customRefundAmount: 0 }))
+const asLoaded = (loaded: ChildLine): Child => ({
+  loaded,
+  skuNum: loaded.skuNum,
+  amount: loaded.amount,
+  discountAmount: loaded.discountAmount,
+  customRefundAmount: 0,
+  handleType: null,
+})
 
-function recalculateParentAmounts(loaded: ParentLine, children: Child[], askedRefund = 0): Line {
+function recalculateParentAmounts(loaded: Line['loaded'], children: Child[], askedRefund = 0): Line {
   const sum = (field: 'skuNum' | 'amount' | 'discountAmount' | 'customRefundAmount') =>
     round(sumOf(children, (child) => child[field]))
   return {
@@ -50,7 +48,7 @@ function recalculateParentAmounts(loaded: ParentLine, children: Child[], askedRe
     children,
     askedRefund,
     isEdited: true,
-    price: (children[0] ?? loaded).price,
+    price: (children[0] ?? { loaded }).loaded.price,
     skuNum: sum('skuNum'),
     amount: sum('amount'),
     discountAmount: sum('discountAmount'),
@@ -58,65 +56,60 @@ function recalculateParentAmounts(loaded: ParentLine, children: Child[], askedRe
   }
 }
 
-const untouched = (loaded: ParentLine): Line => ({
-  ...recalculateParentAmounts(loaded, childrenAtLoad(loaded)),
+const untouched = (loaded: Line['loaded']): Line => ({
+  ...recalculateParentAmounts(loaded, loaded.children.map(asLoaded)),
   price: loaded.price,
   isEdited: false,
 })
 
-export const linesOfOrder = (goodsList: readonly ParentLine[]) => handleRectificationList(goodsList).map(untouched)
+export const linesOfOrder = (goodsList: readonly OrderLine[]) =>
+  withoutEmptied(goodsList).map((line) => untouched({ ...line, isAdded: false }))
 
 export const linesOfPicked = (picked: readonly PickedGoods[]) =>
-  handleSkuDetailSimList(
-    picked.map(({ skuId, skuName, skuGroupId, price, mainImageUrl }) => ({
-      ...{ skuId, skuName, skuGroupId },
+  orderLines(
+    picked.map(({ skuId, skuName, price, mainImageUrl }) => ({
+      ...{ skuId, skuName },
       price: round(price),
+      amount: round(price),
       url: mainImageUrl,
-      add: true,
     })),
-  ).map(untouched)
+  ).map((line) => untouched({ ...line, isAdded: true }))
 
-type Pattern = Pick<Child, 'orderItemId' | 'skuName'> & { orderPayId?: string }
+type Pattern = OrderLine['firstItem'] & { orderPayId?: string }
 
-const newUnits = (count: number, price: number, { orderItemId, skuName, orderPayId = '' }: Pattern) =>
-  Array.from(
-    { length: count },
-    (): Child => ({
-      ...{ orderItemId, orderPayId, skuName, price },
-      ...{ skuNum: 1, amount: price, discountAmount: 0, customRefundAmount: 0 },
-      ...{ originalNum: 1, originalAmount: price, originalDiscountAmount: 0 },
-      handleType: 'increase',
-    }),
-  )
+function newUnits(count: number, price: number, { orderItemId, skuName, orderPayId = '' }: Pattern) {
+  const loaded = { orderItemId, orderPayId, skuName, price, skuNum: 1, amount: price, discountAmount: 0 }
+  return Array.from({ length: count }, (): Child => ({ ...asLoaded(loaded), handleType: 'increase' }))
+}
 
 /** Charges more units like the newest one. Where that names no price, it is what one unit came to. */
-function handleAddOperation(loaded: ParentLine, count: number) {
-  const template = loaded.children[0] ?? loaded._cachedItemInfo
-  const [price = 0] = [template, loaded]
-    .flatMap((line) => [line.price, share(line.originalAmount, 1, line.originalNum)])
+function handleAddOperation(loaded: OrderLine, count: number) {
+  const pattern = loaded.children[0] ?? loaded.firstItem
+  const [price = 0] = [pattern, loaded]
+    .flatMap((line) => [line.price, share(line.amount, 1, line.skuNum)])
     .filter((each) => each > 0)
-  return [...newUnits(count, price, template), ...childrenAtLoad(loaded)]
+  return [...newUnits(count, price, pattern), ...loaded.children.map(asLoaded)]
 }
 
 /** Takes units back from the top, where those stand that still cost something. */
-function handleReduceOperation(loaded: ParentLine, count: number) {
+function handleReduceOperation({ children }: OrderLine, count: number) {
   let remaining = count
-  return childrenAtLoad(loaded).map((child): Child => {
-    if (remaining === 0) return child
-    const skuNum = Math.max(0, child.originalNum - remaining)
-    remaining -= child.originalNum - skuNum
+  return children.map((loaded): Child => {
+    if (remaining === 0) return asLoaded(loaded)
+    const skuNum = Math.max(0, loaded.skuNum - remaining)
+    remaining -= loaded.skuNum - skuNum
     return {
-      ...child,
+      ...asLoaded(loaded),
       skuNum,
-      amount: share(child.originalAmount, skuNum, child.originalNum),
-      discountAmount: share(child.originalDiscountAmount, skuNum, child.originalNum),
+      amount: share(loaded.amount, skuNum, loaded.skuNum),
+      discountAmount: share(loaded.discountAmount, skuNum, loaded.skuNum),
       handleType: 'reduce',
     }
   })
 }
 
-function childrenFor(loaded: ParentLine, skuNum: number) {
-  const more = skuNum - loaded.originalNum
+function childrenFor(loaded: OrderLine, skuNum: number) {
+  const more = skuNum - loaded.skuNum
   return more > 0 ? handleAddOperation(loaded, more) : handleReduceOperation(loaded, -more)
 }
 
@@ -139,18 +132,18 @@ function distributeCustomRefundAmount(children: Child[], refund: number) {
 export const customRefundAmountChang = ({ loaded, skuNum }: Pick<Line, 'loaded' | 'skuNum'>, refund: number) =>
   recalculateParentAmounts(loaded, distributeCustomRefundAmount(childrenFor(loaded, skuNum), refund), refund)
 
-const addedLine = (loaded: ParentLine, skuNum: number, price: number) =>
-  recalculateParentAmounts(loaded, newUnits(skuNum, price, loaded))
+const addedLine = (loaded: Line['loaded'], skuNum: number, price: number) =>
+  recalculateParentAmounts(loaded, newUnits(skuNum, price, loaded.firstItem))
 
 /** For added goods, which are never free. */
 export const updateChildrenPrice = ({ loaded, skuNum }: Line, price: number) =>
   addedLine(loaded, skuNum, Math.max(price, LOWEST_PRICE))
 
 export const handleOrderNumChange = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
-  loaded.add ? addedLine(loaded, skuNum, price) : customRefundAmountChang({ loaded, skuNum }, askedRefund)
+  loaded.isAdded ? addedLine(loaded, skuNum, price) : customRefundAmountChang({ loaded, skuNum }, askedRefund)
 
 /** What the order charges for the line until now. */
-export const amountAtLoad = ({ loaded }: Line) => (loaded.add ? 0 : round(loaded.originalAmount))
+export const amountAtLoad = ({ loaded }: Line) => (loaded.isAdded ? 0 : round(loaded.amount))
 
 export function orderStatistics(lines: readonly Line[]) {
   const currentAmount = sumOf(lines, (line) => line.amount)

@@ -6,7 +6,7 @@ import type { OrderTotals, SaleDetailSkuInfo } from '@/api/orders/orderDetail'
 import type { Amendment } from '@/areas/orders/amendment'
 import { toNumber } from '@/utils/format'
 import { add, multiply, subtract } from '@/utils/money'
-import { isPlaceholder } from '@/utils/orderMerge'
+import { isPlaceholder } from '@/utils/placeholderGoods'
 import { NO_REMARK, PLACEHOLDER_LISTED } from './objections'
 
 export interface OldLine {

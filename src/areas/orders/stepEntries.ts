@@ -1,10 +1,11 @@
 // What one step of an order (the purchase, an amendment, a close) collects or pays back, for each goods and discount.
-import { toNumber } from '../format'
-import { groupBy } from '../lists'
-import { type Amount, round, subtract, sumOf } from '../money'
-import { isPlaceholder, type OrderItem } from './orderItem'
+import type { OrderItem } from '@/api/orders/orderDetail'
+import { toNumber } from '@/utils/format'
+import { groupBy } from '@/utils/lists'
+import { type Amount, round, subtract, sumOf } from '@/utils/money'
+import { isPlaceholder } from '@/utils/placeholderGoods'
 
-export interface SubOrderEntry extends Pick<OrderItem, 'skuName' | 'url' | 'price' | 'promotionName'> {
+export interface StepEntry extends Pick<OrderItem, 'skuName' | 'url' | 'price' | 'promotionName'> {
   skuId: string
   /** Refunded units count positive too. */
   skuNum: number
@@ -14,9 +15,6 @@ export interface SubOrderEntry extends Pick<OrderItem, 'skuName' | 'url' | 'pric
   resultAmount: number
   resultAmountType: 'positive' | 'negative'
   createType: string
-  mergedOrderItemIds: string[]
-  /** It refunds what another sub-order charged. */
-  isIndependentRefund: boolean
   subOrderCreateTypeEnum?: 'CLOSING_ORDERS'
 }
 
@@ -65,7 +63,7 @@ function net(charges: Batch[], refunds: Batch[]) {
   })
 }
 
-function entry(merged: [Batch, ...Batch[]]): SubOrderEntry {
+function entry(merged: [Batch, ...Batch[]]): StepEntry {
   const items = merged.flatMap((batch) => batch.items)
   const firstGiven = <Field extends keyof OrderItem>(field: Field) => items.find((item) => item[field])?.[field]
   const result = sumOf(merged, (batch) => (isRefund(batch.items[0]) ? -batch.result : batch.result))
@@ -81,15 +79,13 @@ function entry(merged: [Batch, ...Batch[]]): SubOrderEntry {
     resultAmount: Math.abs(result),
     resultAmountType: result > 0 ? 'positive' : 'negative',
     createType: (merged.find((batch) => batch.skuNum > 0) ?? merged[0]).items[0].createType || 'DEFAULT',
-    mergedOrderItemIds: [...new Set(items.map(idOf))],
-    isIndependentRefund: items.some((item) => isRefund(item) && !isCancelled(item)),
     subOrderCreateTypeEnum: merged[0].isClosed ? 'CLOSING_ORDERS' : undefined,
   }
 }
 
 /** Charges first, then refunds of other sub-orders' goods, then what was cancelled. */
-export function orderSubMerge(lines: readonly (OrderItem | null)[] | null | undefined, isClose: boolean) {
-  const items = (lines ?? []).filter((item) => item !== null)
+export function stepEntries(booked: readonly (OrderItem | null)[] | null | undefined, isClose: boolean) {
+  const items = (booked ?? []).filter((item) => item !== null)
   const live = items.filter((item) => !isCancelled(item))
   const charges = batches(
     live.filter((item) => !isRefund(item)),

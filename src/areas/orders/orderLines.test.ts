@@ -1,5 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { handleRectificationList, handleSkuDetailSimList, type OrderItem, orderSubMerge } from '.'
+import type { OrderItem } from '@/api/orders/orderDetail'
+import { orderLines, withoutEmptied } from './orderLines'
+import { stepEntries } from './stepEntries'
 
 /** Frozen, so that a merge which writes to its input throws. */
 const item = (orderItemId: string, amount: number, more: Partial<OrderItem> = {}): OrderItem =>
@@ -25,9 +27,12 @@ describe('the lines of an order', () => {
     [
       'discounted goods have a line of their own',
       [item('a', 4.5, { discountAmount: 0.5 }), null, item('b', 5)],
-      [{ orderItemId: 'parent_7_a__discount', discountAmount: 0.5 }, { orderItemId: 'parent_7_b__no_discount' }],
+      [
+        { discountAmount: 0.5, amount: 4.5 },
+        { discountAmount: 0, amount: 5 },
+      ],
     ],
-    ['sums are exact', [item('a', 0.1), item('b', 0.2)], [{ amount: 0.3, originalAmount: 0.3, skuNum: 2 }]],
+    ['sums are exact', [item('a', 0.1), item('b', 0.2)], [{ amount: 0.3, skuNum: 2 }]],
     [
       'the newest child comes first, one that costs nothing last',
       [item('a', 5), item('b', 5), item('c', 5), moneyBack('c', 5)],
@@ -41,13 +46,13 @@ describe('the lines of an order', () => {
     [
       'a cancelled recognition leaves its count',
       [item('a', 10, { skuNum: 2, ...cancelled }), item('b', 5, { createType: 'MERCHANT_RECOG' })],
-      [{ children: children(['b', 5]), skuNum: 1, recogSkuNum: 2, recogAmount: 10 }],
+      [{ children: children(['b', 5]), skuNum: 1, recognisedNum: 2 }],
     ],
     ['a live item without a count is one unit', [item('a', 5, { skuNum: 0 })], [{ skuNum: 1 }]],
     [
       'two refunds of money on one item both count',
       [item('a', 5), moneyBack('a', 1.5), moneyBack('a', 1.5, { subOrderId: 'again' })],
-      [{ amount: 2, originalAmount: 2, additionalRefundAmount: 3, skuNum: 1 }],
+      [{ amount: 2, skuNum: 1 }],
     ],
     ['no refund goes below nothing', [item('a', 5), moneyBack('a', 8)], [{ amount: 0, minNum: 1 }]],
     [
@@ -59,19 +64,14 @@ describe('the lines of an order', () => {
     [
       'a refund of one unit takes the whole item, and the emptied line stays',
       [item('a', 15, { skuNum: 3 }), refund('a', 5)],
-      [{ skuNum: 0, amount: 0, children: [], recogSkuNum: 3, _cachedItemInfo: { orderItemId: 'a', originalNum: 3 } }],
+      [{ skuNum: 0, amount: 0, children: [], recognisedNum: 3, firstItem: { orderItemId: 'a', skuNum: 3 } }],
     ],
     [
       'placeholder goods cost nothing, and go once removed',
       [item('a', 0, { skuId: 2 }), item('b', 0, { skuId: '10' }), refund('b', 0, { skuId: '10' })],
-      [{ skuId: '2', price: 0, isSpecialSku: true }],
+      [{ skuId: '2', price: 0, isPlaceholder: true }],
     ],
-    [
-      'picked goods are one unit at their price',
-      [{ skuId: 9, price: 2.5, amount: 0, add: true }],
-      [{ add: true, amount: 2.5, result: '增补1件，合计应补扣2.50元', children: [{ result: '应补扣2.50元' }] }],
-    ],
-  ])('%s', (_, items, lines) => expect(handleSkuDetailSimList(items)).toMatchObject(lines))
+  ])('%s', (_, items, lines) => expect(orderLines(items)).toMatchObject(lines))
 
   test.each([
     [[0, 2], [2]],
@@ -81,7 +81,7 @@ describe('the lines of an order', () => {
     ],
   ])('of lines of one goods with the quantities %j, an amendment keeps %j', (quantities, kept) => {
     const lines = [...quantities.map((skuNum) => ({ skuId: '7', skuNum })), { skuId: '8', skuNum: 0 }]
-    expect(handleRectificationList(lines).map((line) => line.skuNum)).toEqual([...kept, 0])
+    expect(withoutEmptied(lines).map((line) => line.skuNum)).toEqual([...kept, 0])
   })
 })
 
@@ -94,12 +94,12 @@ describe('the entries of a sub-order', () => {
     [
       'equal items are summed exactly',
       [item('a', 0.1, { skuNum: 2 }), null, item('b', 0.2, { url: 'b.png' })],
-      [{ ...collects(3, 0.3), mergedOrderItemIds: ['a', 'b'], url: 'b.png' }],
+      [{ ...collects(3, 0.3), url: 'b.png' }],
     ],
     [
       "a refund of another sub-order's item stands alone",
       [refund('a', 10)],
-      [{ ...paysBack(1, 10), createType: 'REFUND', isIndependentRefund: true }],
+      [{ ...paysBack(1, 10), createType: 'REFUND' }],
     ],
     [
       'a refund of money counts its extra part, else its amount',
@@ -145,10 +145,10 @@ describe('the entries of a sub-order', () => {
       [item('a', 5, { skuId: '1900000000000000001' }), item('b', 5, { skuId: '1900000000000000002' })],
       [{ skuId: '1900000000000000001' }, { skuId: '1900000000000000002' }],
     ],
-  ])('%s', (_, items, entries) => expect(orderSubMerge(items, false)).toMatchObject(entries))
+  ])('%s', (_, items, entries) => expect(stepEntries(items, false)).toMatchObject(entries))
 
   test('a close marks every entry', () => {
-    const entries = orderSubMerge([item('a', 5), item('b', 0, { skuId: '2' })], true)
+    const entries = stepEntries([item('a', 5), item('b', 0, { skuId: '2' })], true)
     expect(entries.map((entry) => entry.subOrderCreateTypeEnum)).toEqual(['CLOSING_ORDERS', 'CLOSING_ORDERS'])
   })
 })
