@@ -41,8 +41,8 @@ async function opened(isWanted: (order: Order) => unknown) {
 }
 
 const mixedUp = (order: Order) => order.phone === '13900000004'
-const raise: Edit = (line) => model.customRefundAmountChang(model.handleOrderNumChange(line, line.skuNum + 2), 1.5)
-const lower: Edit = (line) => model.handleOrderNumChange(line, line.skuNum - 1)
+const raise: Edit = (line) => model.withRefund(model.withQuantity(line, line.skuNum + 2), 1.5)
+const lower: Edit = (line) => model.withQuantity(line, line.skuNum - 1)
 
 const unpaid = (order: Order) => order.payStatus === 'UN_PAY' && !order.isAccountClosed
 

@@ -5,15 +5,7 @@ import { orderLines } from '@/areas/orders/orderLines'
 import { sumOf } from '@/utils/money'
 import { adjustmentOf } from './adjustment'
 import { highlighted, resultOf } from './changeText'
-import {
-  customRefundAmountChang,
-  handleOrderNumChange,
-  type Line,
-  linesOfOrder,
-  linesOfPicked,
-  orderStatistics,
-  updateChildrenPrice,
-} from './lines'
+import { type Line, linesOfOrder, linesOfPicked, orderStatistics, withPrice, withQuantity, withRefund } from './lines'
 
 const item = (orderItemId: string, amount: number, more: Partial<OrderItem> = {}): OrderItem => ({
   ...{ orderItemId, amount, skuId: '100', skuName: '茶', price: 5, skuNum: 1, orderPayId: 'P1' },
@@ -27,9 +19,9 @@ const added = (price?: number, skuName = '饼干') => linesOfPicked([{ skuId: 30
 /** A number is a quantity, "¥3" an extra refund or, for added goods, a price. */
 type Edit = number | `¥${number}`
 function edited(line: Line, ...edits: Edit[]) {
-  const enter = line.loaded.isAdded ? updateChildrenPrice : customRefundAmountChang
+  const enter = line.loaded.isAdded ? withPrice : withRefund
   return edits.reduce<Line>(
-    (now, edit) => (typeof edit === 'number' ? handleOrderNumChange(now, edit) : enter(now, Number(edit.slice(1)))),
+    (now, edit) => (typeof edit === 'number' ? withQuantity(now, edit) : enter(now, Number(edit.slice(1)))),
     line,
   )
 }

@@ -40,7 +40,7 @@ const asLoaded = (loaded: ChildLine): Child => ({
   handleType: null,
 })
 
-function recalculateParentAmounts(loaded: Line['loaded'], children: Child[], askedRefund = 0): Line {
+function lineWith(loaded: Line['loaded'], children: Child[], askedRefund = 0): Line {
   const sum = (field: 'skuNum' | 'amount' | 'discountAmount' | 'customRefundAmount') =>
     round(sumOf(children, (child) => child[field]))
   return {
@@ -57,7 +57,7 @@ function recalculateParentAmounts(loaded: Line['loaded'], children: Child[], ask
 }
 
 const untouched = (loaded: Line['loaded']): Line => ({
-  ...recalculateParentAmounts(loaded, loaded.children.map(asLoaded)),
+  ...lineWith(loaded, loaded.children.map(asLoaded)),
   price: loaded.price,
   isEdited: false,
 })
@@ -83,7 +83,7 @@ function newUnits(count: number, price: number, { orderItemId, skuName, orderPay
 }
 
 /** Charges more units like the newest one. Where that names no price, it is what one unit came to. */
-function handleAddOperation(loaded: OrderLine, count: number) {
+function withMoreUnits(loaded: OrderLine, count: number) {
   const pattern = loaded.children[0] ?? loaded.firstItem
   const [price = 0] = [pattern, loaded]
     .flatMap((line) => [line.price, share(line.amount, 1, line.skuNum)])
@@ -92,7 +92,7 @@ function handleAddOperation(loaded: OrderLine, count: number) {
 }
 
 /** Takes units back from the top, where those stand that still cost something. */
-function handleReduceOperation({ children }: OrderLine, count: number) {
+function withFewerUnits({ children }: OrderLine, count: number) {
   let remaining = count
   return children.map((loaded): Child => {
     if (remaining === 0) return asLoaded(loaded)
@@ -110,11 +110,11 @@ function handleReduceOperation({ children }: OrderLine, count: number) {
 
 function childrenFor(loaded: OrderLine, skuNum: number) {
   const more = skuNum - loaded.skuNum
-  return more > 0 ? handleAddOperation(loaded, more) : handleReduceOperation(loaded, -more)
+  return more > 0 ? withMoreUnits(loaded, more) : withFewerUnits(loaded, -more)
 }
 
 /** Each child in turn takes as much as it still costs; what none can take is not refunded. */
-function distributeCustomRefundAmount(children: Child[], refund: number) {
+function withRefundSpread(children: Child[], refund: number) {
   let remaining = refund
   return children.map((child): Child => {
     const taken = round(Math.min(child.amount, remaining))
@@ -129,18 +129,18 @@ function distributeCustomRefundAmount(children: Child[], refund: number) {
   })
 }
 
-export const customRefundAmountChang = ({ loaded, skuNum }: Pick<Line, 'loaded' | 'skuNum'>, refund: number) =>
-  recalculateParentAmounts(loaded, distributeCustomRefundAmount(childrenFor(loaded, skuNum), refund), refund)
+export const withRefund = ({ loaded, skuNum }: Pick<Line, 'loaded' | 'skuNum'>, refund: number) =>
+  lineWith(loaded, withRefundSpread(childrenFor(loaded, skuNum), refund), refund)
 
 const addedLine = (loaded: Line['loaded'], skuNum: number, price: number) =>
-  recalculateParentAmounts(loaded, newUnits(skuNum, price, loaded.firstItem))
+  lineWith(loaded, newUnits(skuNum, price, loaded.firstItem))
 
 /** For added goods, which are never free. */
-export const updateChildrenPrice = ({ loaded, skuNum }: Line, price: number) =>
+export const withPrice = ({ loaded, skuNum }: Line, price: number) =>
   addedLine(loaded, skuNum, Math.max(price, LOWEST_PRICE))
 
-export const handleOrderNumChange = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
-  loaded.isAdded ? addedLine(loaded, skuNum, price) : customRefundAmountChang({ loaded, skuNum }, askedRefund)
+export const withQuantity = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
+  loaded.isAdded ? addedLine(loaded, skuNum, price) : withRefund({ loaded, skuNum }, askedRefund)
 
 /** What the order charges for the line until now. */
 export const amountAtLoad = ({ loaded }: Line) => (loaded.isAdded ? 0 : round(loaded.amount))
