@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SubOrder } from '@/api/orders/orderDetail'
-import { amendmentResult, remarksOf, statusTag } from '@/areas/orders/steps'
+import { amendmentResult, remarksOf, statusTag } from './steps'
 
 const states = [
   { dictValue: 1, dictValueStr: 'PAY_SUCCESS', dictLabel: '支付成功' },
