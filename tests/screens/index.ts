@@ -16,6 +16,7 @@ import { orders } from './table/orders'
 import { organizations } from './table/organizations'
 import { session } from './table/session'
 import { shelves } from './table/shelves'
+import { statistics } from './table/statistics'
 import { stickers } from './table/stickers'
 import { stock } from './table/stock'
 import { strategies } from './table/strategies'
@@ -39,6 +40,7 @@ const table: Required<Screens> = {
   ...organizations,
   ...session,
   ...shelves,
+  ...statistics,
   ...stickers,
   ...stock,
   ...strategies,
