@@ -224,6 +224,8 @@ test('a weighing cabinet charges only for goods that have gone on sale in it', a
   await app.tap('返回')
 
   await addGoods(app, '商品库', '八宝粥')
+  await expect(app.dialog).toContainText('需要先上架的商品如下')
+  await expect(app.button('确认添加')).not.toHaveClass(/loading/)
   await app.answer('暂不上架')
   await app.expectTitle('修正订单')
   await expect(app.screen.getByRole('article')).toHaveCount(3)

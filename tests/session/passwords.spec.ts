@@ -136,6 +136,7 @@ test('a weak password is warned of once a day until it is changed', async ({ app
   await page.goto('/')
   await app.submitLogin(mobile)
   await expect(app.dialog).toContainText(/密码风险提示\s*您的密码强度低，为了您的信息安全请在3天内及时修改密码/)
+  await expect(app.button('登录')).not.toHaveClass(/loading/)
   await app.answer('稍后修改')
   await expect(app.tabBar).toBeVisible()
   await app.openTab('我的')
