@@ -152,6 +152,24 @@ test('a weak password is warned of once a day until it is changed', async ({ app
   await expect(app.tabBar).toBeVisible()
 })
 
+test('a notice that was put off does not come back with a late answer', async ({ app, page }) => {
+  await app.logIn(7)
+  await nextDay(page)
+  await app.leaveAndReturn()
+  await expect(app.dialog).toContainText('密码风险提示')
+  const release = await app.hold(POLICY)
+  const asked = page.waitForRequest(POLICY)
+  await app.leaveAndReturn()
+  await asked
+  await app.answer('稍后修改')
+  const answered = page.waitForResponse(POLICY)
+  release()
+  await (await answered).finished()
+  await app.openTab('我的')
+  await app.openTab('首页')
+  await expect(app.dialog).toBeHidden()
+})
+
 test('a change that the home tab forces cannot be put off', async ({ app, page }) => {
   await app.logIn(1)
   await page.route(POLICY, (route) => route.fulfill({ json: tooOld }))
