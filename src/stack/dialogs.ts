@@ -14,6 +14,7 @@ let lastId = 0
 /**
  * For a component that asks: `const answer = await showDialog(TheDialog, { … })`. The page's frame draws the dialog until
  * it is answered. It closes with the component too, and whoever waits for the answer then ends in silence.
+ * An action whose button spins doesn't await it: the button would go on spinning beneath the dialog.
  */
 export function useDialogs() {
   const { dialogs } = injectPage()
