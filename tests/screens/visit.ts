@@ -27,6 +27,11 @@ export async function visitsOf(app: App, path: string, screen: Screen) {
   let tamper: Visit['tamper']
   let hasBegun = false
 
+  // There is none. The browser would take now more, now less time to find out.
+  await page.addInitScript(() => {
+    const noCamera = async () => Promise.reject(new DOMException('', 'NotFoundError'))
+    Object.assign(navigator.mediaDevices ?? {}, { getUserMedia: noCamera })
+  })
   const line = await tapLine(page, (call, answer) => {
     hasBegun ||= call.from === path
     return (hasBegun && tamper?.(call, answer)) || answer
