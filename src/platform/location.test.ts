@@ -37,6 +37,7 @@ test.each([
   vi.useFakeTimers()
   phone.reverseGeocode.mockImplementation(reverseGeocode)
   const fix = locate(true)
+  await vi.dynamicImportSettled()
   await vi.advanceTimersByTimeAsync(5000)
   expect(await fix).toMatchObject({ longitude: expect.any(Number), address: '' })
   vi.useRealTimers()
