@@ -63,7 +63,10 @@ export default defineConfig({
   preview: { port, strictPort: true },
   test: {
     include: ['{src,backend}/**/*.test.ts'],
-    server: { deps: { inline: ['vant'] } },
+    // A process of its own for each file would take more than twice the time. What is inline begins anew with each file.
+    isolate: false,
+    setupFiles: 'scripts/freshStart.ts',
+    server: { deps: { inline: ['vant', 'pinia'] } },
     env: { TZ: 'Asia/Shanghai' },
     // The rules share the cores with the walks, and some of them seed several worlds.
     testTimeout: 30_000,

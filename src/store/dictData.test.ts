@@ -5,7 +5,7 @@ import { getDictsArray, getEnumArray } from '@/api/dictionaries/dict'
 import { RequestError } from '@/utils/errors'
 import { useDictStore } from './dictData'
 
-vi.mock('@/api/dictionaries/dict')
+vi.mock('@/api/dictionaries/dict', () => ({ getDictsArray: vi.fn(), getEnumArray: vi.fn() }))
 vi.mock('@/stack', () => ({}))
 
 const dictsOf = (types: string[]) =>

@@ -1,11 +1,11 @@
-// @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest'
 import { write } from '@/utils/request'
 import { complete, LIMITS, TEMPERATURES, valuesInForce } from './controller'
 import { dayTabs } from './historyChart'
 import { requestByOrder } from './sequentialRequest'
 
-vi.mock('@/utils/request')
+vi.mock('vant', () => ({ showToast: vi.fn() }))
+vi.mock('@/utils/request', () => ({ write: vi.fn() }))
 afterEach(() => vi.useRealTimers())
 
 test.each([

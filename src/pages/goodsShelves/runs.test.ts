@@ -6,8 +6,13 @@ import type { Conflicts } from '@/components/repel-goods-modal/check'
 import { RequestError, UnknownOutcome } from '@/utils/errors'
 import { type DoorResult, otherDoorOf, putAway, unshelve } from './runs'
 
-vi.mock('@/api/shelves/doorGoods')
-vi.mock('@/api/strategies/strategy')
+vi.mock('@/api/shelves/doorGoods', async (original) => ({
+  ...(await original()),
+  getMaxCapacity: vi.fn(),
+  getOnlineGoods: vi.fn(),
+  submitGoods: vi.fn(),
+}))
+vi.mock('@/api/strategies/strategy', () => ({ checkStrategyNew: vi.fn() }))
 
 const left = { machineId: 1, machineCode: 'QM1', doorNum: 'DEFAULT_DOOR' }
 const both = [left, otherDoorOf(left)]

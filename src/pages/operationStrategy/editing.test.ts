@@ -4,7 +4,7 @@ import { handleAlive } from '@/api/strategies/operationStrategy'
 import { answered } from '@/utils/records'
 import { keepAlive } from './editing'
 
-vi.mock('@/api/strategies/operationStrategy')
+vi.mock('@/api/strategies/operationStrategy', () => ({ handleAlive: vi.fn() }))
 vi.mock('@/stack', () => ({}))
 
 const call = vi.mocked(handleAlive)

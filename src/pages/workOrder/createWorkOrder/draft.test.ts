@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { useForm } from '@/utils/form'
 import { draftOf, draftRules } from './draft'
