@@ -1,5 +1,10 @@
-import axe from 'axe-core'
+import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import type axe from 'axe-core'
 import { type App, expect } from './walk'
+
+/** Half as large as what the package itself would give. */
+const axeSource = readFileSync(fileURLToPath(import.meta.resolve('axe-core/axe.min.js')), 'utf8')
 
 /** The house colours, which are given: the themes' own, those of the tags, and the tab bar's grey. */
 const HOUSE_COLOURS = [
@@ -19,20 +24,22 @@ function smallTouchAreas(root: Element) {
     const area = control.closest('label') ?? control
     area.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
     const { x, y, width, height } = area.getBoundingClientRect()
-    const reach = (dx: number, dy: number) => {
+    const reach = (dx: number, dy: number, wanted = 44) => {
       function isHit(step: number) {
         const hit = document.elementFromPoint(x + width / 2 + dx * step, y + height / 2 + dy * step)
         // A field's open list lies over its neighbours for as long as one chooses.
         return area.contains(hit) || hit?.closest('[role=listbox]')?.contains(area) === false
       }
       let steps = 0
-      while (steps < 44 && isHit(steps + 0.5)) steps++
+      while (steps < wanted && isHit(steps + 0.5)) steps++
       return steps
     }
+    const reachAlong = (dx: number, dy: number) => {
+      const before = reach(-dx, -dy)
+      return before + reach(dx, dy, 44 - before)
+    }
     // A carousel's slide may be turned away just now.
-    const size = control.closest('.van-swipe')
-      ? [width, height]
-      : [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
+    const size = control.closest('.van-swipe') ? [width, height] : [reachAlong(1, 0), reachAlong(0, 1)]
     const name = control.getAttribute('aria-label') || control.getAttribute('placeholder') || control.textContent.trim()
     // One pixel is lost to rounding.
     return Math.min(...size) < 43 ? `touch area of ${size.join(' × ')}: ${name.slice(0, 20)}` : []
@@ -106,7 +113,7 @@ export async function faultsOf({ page, dialog, screen }: App) {
         .map(({ finished }) => finished),
     ),
   )
-  if (await page.evaluate(() => !('axe' in window))) await page.evaluate(axe.source)
+  if (await page.evaluate(() => !('axe' in window))) await page.evaluate(axeSource)
 
   const faults = [
     ...(await root.evaluate(smallTouchAreas)),
