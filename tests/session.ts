@@ -90,3 +90,35 @@ export async function startApp(page: Page, urls: string[], session: Record<'secr
   )
   await page.reload()
 }
+
+/**
+ * Closes all pages but the tab, without asking them, and opens the others anew. Gives false where an overlay lies over
+ * them, which only a new start takes away.
+ */
+export const reopenPages = (page: Page, urls: string[]) =>
+  page.evaluate(async ([tab, ...others]) => {
+    const onTop = () => document.querySelector('.page:not([inert])')
+    async function follow() {
+      const before = onTop()
+      const limit = performance.now() + 20_000
+      dispatchEvent(new PopStateEvent('popstate'))
+      while (!onTop() || onTop() === before) {
+        if (performance.now() > limit) throw new Error('The app does not open its pages anew')
+        await new Promise(requestAnimationFrame)
+      }
+    }
+    if (document.querySelector('.page.is-overlay')) return false
+    const open: string[] = history.state.urls
+    if (open.length > 1) {
+      // The other addresses lead nowhere.
+      history.replaceState({ urls: [tab, ...open.slice(1).fill('')], sealed: false }, '', '#')
+      await follow()
+    }
+    if (others.length === 0) return true
+    for (const index of others.keys()) {
+      const urls = [tab, ...others.slice(0, index + 1)]
+      history.pushState({ urls, sealed: false }, '', `/#${urls.at(-1)}`)
+    }
+    await follow()
+    return true
+  }, urls)

@@ -1,4 +1,5 @@
 // Every screen, as the table reaches it: on the smallest phone, with gaps in its replies, and with its calls failing.
+import { isDeepStrictEqual } from 'node:util'
 import { faultsOf } from './handy'
 import { screens } from './screens'
 import { type Change, changed, depthOf, gapsDownTo, numbersAsText } from './screens/gaps'
@@ -13,10 +14,21 @@ const UNTRUE = /暂无|^没有|加载中/
 const MOMENT = /\d{4}-\d\d-\d\d +\d\d:\d\d:\d\d/g
 const FAILURE: Answer = { status: 500, body: '{"code":500,"message":"系统繁忙"}' }
 
+interface Gap {
+  change: Change
+  /** The fields that keep their values. */
+  kept?: string[]
+}
+
 const kindOf = ({ url }: Call) => new URL(url).pathname.replace(/\/[^/]*\d{3}[^/]*|(?<=\/dict)\/.*/g, '')
 const placeOf = (call: Call) => `${kindOf(call)} of ${call.from}`
 const timesSaid = (text: string, reading?: Reading) =>
   reading ? [...reading.texts, reading.toast].filter((each) => each === text).length : 0
+
+interface Round extends Partial<Visit> {
+  /** What is wrong with what was read. */
+  judge?: (readings: Reading[]) => string[]
+}
 
 for (const { path, screen, title } of screens)
   test(title, async ({ app, page }) => {
@@ -28,17 +40,15 @@ for (const { path, screen, title } of screens)
     page.on('console', (message) => /^\w*Error/.test(message.text()) && faults.push(message.text()))
 
     /** Nothing may throw or be blank, and no null, undefined or NaN may be shown or put into an address. */
-    async function round(name: string, { tamper, ...how }: Partial<Visit>) {
+    async function round(name: string, { judge, tamper, ...how }: Round) {
       const readings: Reading[] = []
-      const calls = new Set<string>()
-      const everyCall = new Set<string>()
+      const places = new Map<string, Answer[]>()
       faults = []
       await visit({
         lenient: true,
         ...how,
+        hear: (call, answer) => places.set(placeOf(call), [...(places.get(placeOf(call)) ?? []), answer]),
         tamper(call, answer) {
-          everyCall.add(placeOf(call))
-          if (call.from === path) calls.add(kindOf(call))
           faults.push(...(call.url.match(LEAK) ?? []))
           return tamper?.(call, answer) ?? answer
         },
@@ -50,18 +60,18 @@ for (const { path, screen, title } of screens)
           await how.look?.(step)
         },
       })
+      faults.push(...(judge?.(readings) ?? []))
+      // It may come from what an earlier round has left behind in the running app.
+      if (faults.length > 0 && how.runsOn) return round(name, { judge, tamper, ...how, runsOn: false })
       expect.soft([...new Set(faults)], name).toEqual([])
-      return { readings, calls: [...calls], everyCall: [...everyCall] }
+      return { readings, places, ranOn: how.runsOn }
     }
 
-    const changing =
-      (change: Change, kept = screen.sure ?? []) =>
-      (_: Call, answer: Answer) => {
-        const reply = JSON.parse(answer.body)
-        return { ...answer, body: JSON.stringify({ ...reply, data: changed(reply.data, change, kept) }) }
-      }
+    const gapped = ({ body }: Answer, { change, kept = screen.sure ?? [] }: Gap) => {
+      const reply = JSON.parse(body)
+      return JSON.stringify({ ...reply, data: changed(reply.data, change, kept) })
+    }
 
-    let deepest = -1
     const asSent = await round('as sent', {
       lenient: false,
       look: async () => faults.push(...(await faultsOf(app))),
@@ -71,46 +81,61 @@ for (const { path, screen, title } of screens)
     const textsOf = ({ readings }: typeof asSent) => readings.map(({ texts }) => texts.map(withoutClock))
     expect(textsOf(asSent).join(), 'the table must lead to a screen that loads').not.toContain('加载失败')
 
-    const asText = await round('numbers as text', {
-      fromTheStart: true,
-      tamper(call, answer) {
-        deepest = Math.max(deepest, depthOf(JSON.parse(answer.body).data))
-        return changing(numbersAsText)(call, answer)
-      },
-    })
+    const roundAsText = (runsOn: boolean) =>
+      round('numbers as text', {
+        runsOn,
+        fromTheStart: true,
+        tamper: (_, answer) => ({ ...answer, body: gapped(answer, { change: numbersAsText }) }),
+      })
+    let asText = await roundAsText(true)
+    const isRepeated = asText.ranOn && isDeepStrictEqual(textsOf(asText), textsOf(asSent))
+    /** The running app doesn't ask for it again. */
+    const isKept = (place: string) => !(isRepeated && asText.places.has(place))
+    const places = [...asSent.places.keys()]
+    const runsOn = !places.some(isKept)
+    if (!runsOn) asText = await roundAsText(false)
     expect.soft(textsOf(asText), 'numbers as text').toEqual(textsOf(asSent))
-    if (deepest < 0) return
 
-    /** Gaps in one reply can keep further calls from being made. Those get the same gaps next, the others none. */
-    async function bear(name: string, tamper: ReturnType<typeof changing>) {
-      const left = new Set(asText.everyCall)
+    /**
+     * Gaps in one reply can keep further calls from being made. Those get the same gaps next, the others none. Replies
+     * that are the same with the gaps `known` need no round of their own.
+     */
+    async function bear(name: string, gap: Gap, known: Gap = { change: (value) => value }) {
+      const isNew = (answer: Answer) => gapped(answer, gap) !== gapped(answer, known)
+      const left = new Set(places.filter((place) => asSent.places.get(place)?.some(isNew)))
       for (let spared: string[] = []; left.size > 0; ) {
-        const { everyCall } = await round(spared.length > 0 ? `${name}, only in ${[...left]}` : name, {
+        const { places } = await round(spared.length > 0 ? `${name}, only in ${[...left]}` : name, {
+          runsOn,
           fromTheStart: true,
-          tamper: (call, answer) => (spared.includes(placeOf(call)) ? answer : tamper(call, answer)),
+          tamper: (call, answer) =>
+            spared.includes(placeOf(call)) ? answer : { ...answer, body: gapped(answer, gap) },
         })
-        if (everyCall.filter((each) => left.delete(each)).length === 0) break
-        spared = [...spared, ...everyCall]
+        const met = [...places.keys()]
+        if (met.filter((each) => left.delete(each)).length === 0) break
+        spared = [...spared, ...met]
       }
     }
 
-    for (const [name, change] of gapsDownTo(deepest)) await bear(name, changing(change))
+    const replies = [...asSent.places.values()].flat()
+    const deepest = Math.max(...replies.map(({ body }) => depthOf(JSON.parse(body).data)))
+    for (const [name, change] of gapsDownTo(deepest)) await bear(name, { change })
     if (screen.steering) {
       const kept = [...(screen.sure ?? []), ...screen.steering]
       for (const [name, change] of gapsDownTo(-1))
-        await bear(`${name}, but for ${screen.steering}`, changing(change, kept))
+        await bear(`${name}, but for ${screen.steering}`, { change, kept }, { change })
     }
 
-    for (const failing of asSent.calls) {
-      const name = `${failing} fails`
-      const { readings } = await round(name, {
+    for (const place of places.filter((each) => each.endsWith(` of ${path}`))) {
+      const [failing] = place.split(' of ')
+      await round(`${failing} fails`, {
+        runsOn: !isKept(place),
         tamper: (call, answer) => (kindOf(call) === failing ? FAILURE : answer),
+        judge: (readings) =>
+          readings.flatMap((reading, step) =>
+            [...reading.texts, reading.toast].filter(
+              (text) => UNTRUE.test(text) && timesSaid(text, reading) > timesSaid(text, asSent.readings[step]),
+            ),
+          ),
       })
-      const news = readings.flatMap((reading, step) =>
-        [...reading.texts, reading.toast].filter(
-          (text) => UNTRUE.test(text) && timesSaid(text, reading) > timesSaid(text, asSent.readings[step]),
-        ),
-      )
-      expect.soft([...new Set(news)], name).toEqual([])
     }
   })

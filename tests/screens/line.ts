@@ -14,20 +14,68 @@ export interface Answer {
   body: string
 }
 
+type WatchedWindow = typeof window & {
+  answerCall(call: Call): Promise<Answer>
+  comeToRest(moment: number): Promise<void>
+}
+
+/** In milliseconds. What a screen does later than that, it does for as long as it is open. */
 const QUIET_TIME = 150
 
-/** Runs in the page. Cheaper than `page.route`, which would also stop each of the app's files on its way. */
-function divertCalls() {
-  const { fetch, answerCall } = window as typeof window & { answerCall(call: Call): Promise<Answer> }
-  window.fetch = async (input, init) => {
+/** Runs in the page. */
+function watchPage(quietTime: number) {
+  const { fetch, setTimeout, clearTimeout, answerCall } = window as WatchedWindow
+  /** Calls, and the timers that end within the quiet time. */
+  const underWay = new Set<unknown>()
+
+  /** Cheaper than `page.route`, which would also stop each of the app's files on its way. */
+  async function divert(request: Request) {
     const from = location.hash.slice(1).split('?')[0] ?? ''
-    if (!String(input).includes('/api-')) return fetch(input, init)
-    const request = new Request(input, init)
     const { method, url } = request
     const call = { method, url, headers: Object.fromEntries(request.headers), data: await request.text(), from }
     const { status, body } = await answerCall(call)
-    return new Response(body, { status })
+    // The browser's own way of reading it takes a while that nobody could see.
+    return Object.assign(new Response(body, { status }), { text: async () => body })
   }
+  window.fetch = async (input, init) => {
+    if (!String(input).includes('/api-')) return fetch(input, init)
+    const request = new Request(input, init)
+    underWay.add(request)
+    return divert(request).finally(() => underWay.delete(request))
+  }
+
+  const start = (work: TimerHandler, delay = 0, ...given: unknown[]) => {
+    const run = () => {
+      underWay.delete(timer)
+      ;(work as (...given: unknown[]) => void)(...given)
+    }
+    const timer = setTimeout(run, delay)
+    if (delay <= quietTime) underWay.add(timer)
+    return timer
+  }
+  const stop = (timer?: number) => {
+    underWay.delete(timer)
+    clearTimeout(timer)
+  }
+
+  const isMoving = ({ playState, effect }: Animation) =>
+    playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime)
+  /**
+   * Over once that moment has passed and nothing is about to happen by itself. What one frame brings may cause something
+   * in the next, but for what goes on forever nobody waits.
+   */
+  const comeToRest = (moment: number) =>
+    new Promise<void>((done) => {
+      let [frames, quiet] = [0, 0]
+      function look() {
+        frames++
+        quiet = underWay.size > 0 || document.getAnimations().some(isMoving) ? 0 : quiet + 1
+        if (quiet === 3 || frames === 12) done()
+        else requestAnimationFrame(look)
+      }
+      setTimeout(requestAnimationFrame, moment, look)
+    })
+  Object.assign(window, { setTimeout: start, clearTimeout: stop, comeToRest })
 }
 
 /**
@@ -71,21 +119,24 @@ export async function tapLine(page: Page, tamper: (call: Call, answer: Answer) =
       end(call)
     }
   })
-  await page.addInitScript(divertCalls)
+  await page.addInitScript(watchPage, QUIET_TIME)
 
   return {
-    /** For a new start of the app: the answers are given from the first again. */
+    /** For a new visit: the answers are given from the first again. */
     rewind() {
       asked.clear()
       open.clear()
     },
 
-    /** Waits until nothing has been under way for a moment, also by the page's own clock. */
-    async quiet() {
+    /**
+     * Waits until nothing has been under way for a moment, also by the page's own clock. Where the app's files have all
+     * come, the page itself knows what is still to happen, which spares the moment.
+     */
+    async quiet(hasFiles: boolean) {
       let since: number
       do {
         since = Date.now()
-        await page.evaluate((time) => new Promise((done) => setTimeout(requestAnimationFrame, time, done)), QUIET_TIME)
+        await page.evaluate((moment) => (window as WatchedWindow).comeToRest(moment), hasFiles ? 0 : QUIET_TIME)
       } while (open.size > 0 || lastEnd >= since)
     },
   }

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 
 /** Runs in the page. */
 function read() {
-  const inSight = <T extends Element>(selector: string) =>
-    [...document.querySelectorAll<T>(selector)].filter(
-      (each) => !each.closest('.page[inert], .leaving, .van-toast, .water-mask, script, style'),
-    )
+  const parts = [...document.querySelectorAll('body *')].filter(
+    (each) => !each.closest('.page[inert], .leaving, .van-toast, .water-mask, script, style'),
+  )
+  const inSight = <T extends Element>(selector: string) => parts.filter((each): each is T => each.matches(selector))
   const textsOf = (part: Element) =>
     [...part.childNodes].filter((node) => node instanceof Text).map((node) => node.data.trim())
   const isContent = (part: HTMLElement) =>
@@ -14,7 +14,7 @@ function read() {
     (part.matches('img, iframe, input, video, canvas') || textsOf(part).some(Boolean))
   return {
     texts: [
-      ...inSight('body *').flatMap(textsOf),
+      ...parts.flatMap(textsOf),
       ...inSight<HTMLInputElement>('input, textarea').map((field) => field.value),
       ...inSight('[aria-label]').map((each) => each.getAttribute('aria-label') ?? ''),
       ...inSight('[aria-pressed=true], [aria-checked=true]').map((each) => `chosen: ${each.textContent}`),

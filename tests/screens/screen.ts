@@ -33,5 +33,10 @@ export type Screens = Partial<Record<ScreenPath, Screen | Screen[]>>
 /** Only the rows in sight are drawn, and every round must see the same ones: these steps have them all in sight. */
 export function withAllRows({ page }: App, steps: Step[]) {
   const size = page.viewportSize() ?? { width: 390, height: 844 }
-  return [() => page.setViewportSize({ ...size, height: 5000 }), ...steps, () => page.setViewportSize(size)]
+  /** The page learns of it a moment later. */
+  const resize = (height: number) => async () => {
+    await page.setViewportSize({ ...size, height })
+    await page.waitForFunction((height) => window.innerHeight === height, height)
+  }
+  return [resize(5000), ...steps, resize(size.height)]
 }

@@ -1,9 +1,13 @@
-import { sessionOf, startApp, stopApp } from '../session'
+import { reopenPages, sessionOf, startApp, stopApp } from '../session'
 import { type App, account, expect, PASSWORD, stackOf } from '../walk'
 import { type Answer, type Call, tapLine } from './line'
 import type { Screen, Step } from './screen'
 
 export interface Visit {
+  /** Opens the pages anew in the running app, which takes half the time. It doesn't ask again for what it keeps. */
+  runsOn?: boolean
+  /** Told of every call, also of those on the way. */
+  hear?: (call: Call, answer: Answer) => void
   /** What becomes of the answers, from the screen's first call on. */
   tamper?: (call: Call, answer: Answer) => Answer
   /** Also of the answers on the way, from which comes what the screen is handed. The way may then end early. */
@@ -24,8 +28,10 @@ export async function visitsOf(app: App, path: string, screen: Screen) {
   const { page } = app
   const { as = [1], query, from = query ? `${path}?${query}` : path } = screen
   const session = as === 'nobody' ? { secrets: {}, plain: {} } : await sessionOf(page, account(as[0]), PASSWORD, as[1])
-  let tamper: Visit['tamper']
+  const urls = stackOf(from)
+  let current: Partial<Visit> = {}
   let hasBegun = false
+  let ranOn = false
 
   // There is none. The browser would take now more, now less time to find out.
   await page.addInitScript(() => {
@@ -33,12 +39,13 @@ export async function visitsOf(app: App, path: string, screen: Screen) {
     Object.assign(navigator.mediaDevices ?? {}, { getUserMedia: noCamera })
   })
   const line = await tapLine(page, (call, answer) => {
+    current.hear?.(call, answer)
     hasBegun ||= call.from === path
-    return (hasBegun && tamper?.(call, answer)) || answer
+    return (hasBegun && current.tamper?.(call, answer)) || answer
   })
 
   async function rest() {
-    await line.quiet()
+    await line.quiet(ranOn)
     await expect(app.screen).toBeVisible()
   }
 
@@ -64,13 +71,23 @@ export async function visitsOf(app: App, path: string, screen: Screen) {
       ? '/pages/forcedUpdating/forcedUpdating'
       : new URL(page.url()).hash.slice(1).split('?')[0]
 
-  return async ({ fromTheStart = false, lenient = false, stored, look, ...visit }: Visit) => {
-    await stopApp(page)
-    await page.evaluate(() => localStorage.clear())
+  async function start(stored?: object) {
+    if (page.url() === 'about:blank') await stopApp(page)
+    await page.evaluate(() => {
+      // A running app is hidden by its end, and would store something then.
+      addEventListener('visibilitychange', (event) => event.stopImmediatePropagation(), { capture: true })
+      localStorage.clear()
+    })
+    await startApp(page, urls, { ...session, plain: { ...session.plain, ...stored } })
+  }
+
+  return async (visit: Visit) => {
+    const { fromTheStart = false, lenient = false, stored, look } = visit
     line.rewind()
-    tamper = visit.tamper
+    current = visit
     hasBegun = fromTheStart
-    await startApp(page, stackOf(from), { ...session, plain: { ...session.plain, ...stored } })
+    ranOn = !!visit.runsOn && (await reopenPages(page, urls))
+    if (!ranOn) await start(stored)
     await expect(app.screen).toBeVisible()
     await rest()
     for (const step of screen.way?.(app) ?? []) if (!(await take(step, fromTheStart))) return
