@@ -32,11 +32,12 @@ const fontSizes = {
   },
 }
 
-/** Their names tell their content, and the walks load them again and again. */
+/** Their names tell their content. The walks load them again and again from this machine, so packing them gains nothing. */
 const lastingAssets: Plugin = {
   name: 'lasting-assets',
   configurePreviewServer({ middlewares }) {
-    middlewares.use('/assets', (_, response, next) => {
+    middlewares.use('/assets', (request, response, next) => {
+      delete request.headers['accept-encoding']
       response.setHeader('Cache-Control', 'max-age=31536000, immutable')
       next()
     })
