@@ -19,6 +19,7 @@ interface Gap {
   /** The fields that keep their values. */
   kept?: string[]
 }
+const AS_SENT: Gap = { change: (value) => value }
 
 const kindOf = ({ url }: Call) => new URL(url).pathname.replace(/\/[^/]*\d{3}[^/]*|(?<=\/dict)\/.*/g, '')
 const placeOf = (call: Call) => `${kindOf(call)} of ${call.from}`
@@ -89,18 +90,18 @@ for (const { path, screen, title } of screens)
       })
     let asText = await roundAsText(true)
     const isRepeated = asText.ranOn && isDeepStrictEqual(textsOf(asText), textsOf(asSent))
-    /** The running app doesn't ask for it again. */
-    const isKept = (place: string) => !(isRepeated && asText.places.has(place))
+    /** What the running app asks for again. */
+    const askedAgain = new Set(isRepeated ? asText.places.keys() : [])
     const places = [...asSent.places.keys()]
-    const runsOn = !places.some(isKept)
-    if (!runsOn) asText = await roundAsText(false)
+    const mayRunOn = places.every((place) => askedAgain.has(place))
+    if (!mayRunOn) asText = await roundAsText(false)
     expect.soft(textsOf(asText), 'numbers as text').toEqual(textsOf(asSent))
 
     /**
      * Gaps in one reply can keep further calls from being made. Those get the same gaps next, the others none. Replies
      * that are the same with the gaps `known` need no round of their own.
      */
-    async function bear(name: string, gap: Gap, known: Gap = { change: (value) => value }) {
+    async function bear(name: string, gap: Gap, { known = AS_SENT, runsOn = mayRunOn } = {}) {
       const isNew = (answer: Answer) => gapped(answer, gap) !== gapped(answer, known)
       const left = new Set(places.filter((place) => asSent.places.get(place)?.some(isNew)))
       for (let spared: string[] = []; left.size > 0; ) {
@@ -118,17 +119,19 @@ for (const { path, screen, title } of screens)
 
     const replies = [...asSent.places.values()].flat()
     const deepest = Math.max(...replies.map(({ body }) => depthOf(JSON.parse(body).data)))
-    for (const [name, change] of gapsDownTo(deepest)) await bear(name, { change })
+    // What an earlier round has left in the running app could fill a gap, so the first ones come upon a new start.
+    for (const [index, [name, change]] of gapsDownTo(deepest).entries())
+      await bear(name, { change }, { runsOn: mayRunOn && index > 0 })
     if (screen.steering) {
       const kept = [...(screen.sure ?? []), ...screen.steering]
       for (const [name, change] of gapsDownTo(-1))
-        await bear(`${name}, but for ${screen.steering}`, { change, kept }, { change })
+        await bear(`${name}, but for ${screen.steering}`, { change, kept }, { known: { change } })
     }
 
     for (const place of places.filter((each) => each.endsWith(` of ${path}`))) {
       const [failing] = place.split(' of ')
       await round(`${failing} fails`, {
-        runsOn: !isKept(place),
+        runsOn: askedAgain.has(place),
         tamper: (call, answer) => (kindOf(call) === failing ? FAILURE : answer),
         judge: (readings) =>
           readings.flatMap((reading, step) =>

@@ -19,13 +19,15 @@ type WatchedWindow = typeof window & {
   comeToRest(moment: number): Promise<void>
 }
 
-/** In milliseconds. What a screen does later than that, it does for as long as it is open. */
+/** In milliseconds. */
 const QUIET_TIME = 150
+/** A timer that takes longer belongs to what goes on for as long as the screen is open. */
+const LONGEST_TIMER = 300
 
 /** Runs in the page. */
-function watchPage(quietTime: number) {
+function watchPage(longestTimer: number) {
   const { fetch, setTimeout, clearTimeout, answerCall } = window as WatchedWindow
-  /** Calls, and the timers that end within the quiet time. */
+  /** Calls and timers. */
   const underWay = new Set<unknown>()
 
   /** Cheaper than `page.route`, which would also stop each of the app's files on its way. */
@@ -50,7 +52,7 @@ function watchPage(quietTime: number) {
       ;(work as (...given: unknown[]) => void)(...given)
     }
     const timer = setTimeout(run, delay)
-    if (delay <= quietTime) underWay.add(timer)
+    if (delay <= longestTimer) underWay.add(timer)
     return timer
   }
   const stop = (timer?: number) => {
@@ -70,7 +72,7 @@ function watchPage(quietTime: number) {
       function look() {
         frames++
         quiet = underWay.size > 0 || document.getAnimations().some(isMoving) ? 0 : quiet + 1
-        if (quiet === 3 || frames === 12) done()
+        if (quiet === 3 || frames === 20) done()
         else requestAnimationFrame(look)
       }
       setTimeout(requestAnimationFrame, moment, look)
@@ -119,7 +121,7 @@ export async function tapLine(page: Page, tamper: (call: Call, answer: Answer) =
       end(call)
     }
   })
-  await page.addInitScript(watchPage, QUIET_TIME)
+  await page.addInitScript(watchPage, LONGEST_TIMER)
 
   return {
     /** For a new visit: the answers are given from the first again. */
