@@ -94,7 +94,7 @@ for (const { path, screen, title } of screens)
     const askedAgain = new Set(isRepeated ? asText.places.keys() : [])
     const places = [...asSent.places.keys()]
     const mayRunOn = places.every((place) => askedAgain.has(place))
-    if (!mayRunOn) asText = await roundAsText(false)
+    if (asText.ranOn && !mayRunOn) asText = await roundAsText(false)
     expect.soft(textsOf(asText), 'numbers as text').toEqual(textsOf(asSent))
 
     /**
@@ -105,13 +105,13 @@ for (const { path, screen, title } of screens)
       const isNew = (answer: Answer) => gapped(answer, gap) !== gapped(answer, known)
       const left = new Set(places.filter((place) => asSent.places.get(place)?.some(isNew)))
       for (let spared: string[] = []; left.size > 0; ) {
-        const { places } = await round(spared.length > 0 ? `${name}, only in ${[...left]}` : name, {
+        const asked = await round(spared.length > 0 ? `${name}, only in ${[...left]}` : name, {
           runsOn,
           fromTheStart: true,
           tamper: (call, answer) =>
             spared.includes(placeOf(call)) ? answer : { ...answer, body: gapped(answer, gap) },
         })
-        const met = [...places.keys()]
+        const met = [...asked.places.keys()]
         if (met.filter((each) => left.delete(each)).length === 0) break
         spared = [...spared, ...met]
       }
