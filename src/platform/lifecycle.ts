@@ -47,6 +47,11 @@ export function onUncaught(listener: (error: unknown) => boolean) {
   addEventListener('error', (event) => event.error && listener(event.error) && event.preventDefault())
 }
 
+/** Before anything else hears of the touch, and again before it becomes a tap. */
+export function onTouch(listener: () => void) {
+  for (const type of ['pointerdown', 'click']) window.addEventListener(type, listener, true)
+}
+
 /** Not while it ends the composing of a Chinese word. */
 export const onEscapeKey = (listener: () => void) =>
   window.addEventListener('keydown', (event) => event.key === 'Escape' && !event.isComposing && listener())

@@ -1,22 +1,18 @@
-import { nextTick } from 'vue'
 import { isPhone } from '@/platform/device'
 import { exitApp } from '@/platform/lifecycle'
 import { overlays } from '@/utils/feedback'
 import { carryOut, currentPlace, move } from './carryOut'
-import { appPopups, type Page, type Popup, pages, topPage } from './pages'
+import { appPopups, openPopups, type Page, type Popup, pages, topPage } from './pages'
 import { planBack } from './plan'
-import { giveUpReads } from './replies'
-
-const openPopups = () => [...(topPage.value?.popups ?? []), ...appPopups]
+import { noteTouch } from './replies'
 
 /** The overlay shows a write or an upload. That would go on without the sheet or the page that waits for it. */
 const isAtWork = () => overlays.some(({ isRead }) => !isRead)
 
-async function leavePopup(popup: Popup) {
+function closePopup(popup: Popup) {
   if (!appPopups.has(popup) && isAtWork()) return
+  noteTouch()
   popup.close()
-  await nextTick()
-  if (!openPopups().includes(popup)) giveUpReads(popup)
 }
 
 /** Whether a way back over these pages may end before it has closed them. */
@@ -27,7 +23,7 @@ export const mayHoldBack = (leaving: Page[]) =>
 export async function goBack() {
   const top = topPage.value
   const popup = openPopups().at(-1)
-  if (popup) return leavePopup(popup)
+  if (popup) return closePopup(popup)
   if (top?.isClosing || isAtWork()) return
   if ([...(top?.backHooks ?? [])].some((hook) => hook())) return
   if (isPhone && pages.value.length <= 1) exitApp()
@@ -41,4 +37,4 @@ export function pressBack() {
 }
 
 /** Escape closes the uppermost popup, and no page. */
-export const pressEscape = () => openPopups().slice(-1).forEach(leavePopup)
+export const pressEscape = () => openPopups().slice(-1).forEach(closePopup)

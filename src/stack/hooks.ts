@@ -4,6 +4,7 @@ import { $showModal, type PromptOptions } from '@/utils/feedback'
 import type { NewsOf, PushedPath } from './contracts'
 import { closePage } from './moves'
 import { appPopups, newSender, pageKey, type TitleBar, topPage, type WayBack } from './pages'
+import { leavePopup } from './replies'
 import { injectPage } from './usePage'
 
 function keep<T>(set: Set<T>, member: T) {
@@ -58,7 +59,10 @@ export function usePopup(isOpen: () => boolean, onBack: () => void) {
     if (!isOpen()) return
     const popup = { ...newSender(), close: onBack }
     popups.add(popup)
-    onCleanup(() => popups.delete(popup))
+    onCleanup(() => {
+      popups.delete(popup)
+      leavePopup(popup)
+    })
   })
   return page ? `#page-${page.id}` : '#app'
 }

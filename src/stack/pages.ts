@@ -74,6 +74,9 @@ export const overlayPage = shallowRef<Page>()
 
 export const topPage = computed(() => overlayPage.value ?? pages.value.at(-1))
 
+/** Those that take taps and the back key, the uppermost last. */
+export const openPopups = () => [...(topPage.value?.popups ?? []), ...appPopups]
+
 export const pathOf = (url: string) => url.split('?')[0] ?? ''
 export const routeOf = (url: string) => (url.startsWith('/') ? routes[pathOf(url)] : undefined)
 

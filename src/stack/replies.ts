@@ -1,36 +1,85 @@
 // Whose calls are whose, and what becomes of them: readings end with the page or the popup that waits for them, and
 // after a lost reply all that is open reads anew.
 
-import { hasInjectionContext, inject, watch } from 'vue'
+import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
+import { inForeground } from '@/platform/lifecycle'
 import type { PagePath } from '@/routes'
 import type { Sender } from '@/utils/request/session'
 import { closePage } from './moves'
-import { keptTabs, outdate, overlayPage, type Page, pageKey, pages, topPage } from './pages'
+import {
+  keptTabs,
+  newSender,
+  openPopups,
+  outdate,
+  overlayPage,
+  type Page,
+  type Popup,
+  pageKey,
+  pages,
+  topPage,
+} from './pages'
 
-let represented: Sender | undefined
+/** Whose doing is what runs now, where that is known. */
+let doneFor: Sender[] | undefined
 
 /** For hooks that may run while something lies on their page: what they send is sent from the page all the same. */
 export function sendFrom(sender: Sender, hooks: Iterable<() => unknown>) {
-  represented = sender
+  const before = doneFor
+  doneFor = [sender]
   try {
     for (const hook of hooks) hook()
   } finally {
-    represented = undefined
+    doneFor = before
   }
 }
 
-/**
- * What a call that is sent now is sent from: the uppermost popup of the page on top, and that page. While a component
- * is set up, its own page: after a reload the pages below load too.
- */
-export function senders(): Sender[] {
-  if (represented) return [represented]
-  const page = (hasInjectionContext() && inject(pageKey, undefined)) || topPage.value
-  return page ? [...[...page.popups].slice(-1), page] : []
+/** Called as a reply comes: what it leads to is sent from where the call was. All of that runs before the next event. */
+export function follow(sentFrom: Sender[]) {
+  doneFor = sentFrom
+  setTimeout(() => {
+    if (doneFor === sentFrom) doneFor = undefined
+  })
 }
 
-export function giveUpReads({ awaited }: Sender) {
-  for (const giveUp of awaited) giveUp()
+/** The popups that were open when the user last touched the screen, each with what it was reading then. */
+let touched = new Map<Popup, (() => void)[]>()
+
+/** Called before each touch is answered, and before the back key is. */
+export function noteTouch() {
+  doneFor = undefined
+  const popups = new Map(openPopups().map((popup) => [popup, [...popup.awaited]]))
+  touched = popups
+  // A popup that closes later does so by itself.
+  setTimeout(() => {
+    for (const popup of popups.keys()) popups.set(popup, [])
+  })
+}
+
+function giveUp(reads: Iterable<() => void>) {
+  for (const end of reads) end()
+}
+
+/** One that a tap or the back key puts away takes with it what it was reading. What the closing itself begins goes on. */
+export const leavePopup = (popup: Popup) =>
+  giveUp([...popup.awaited].filter((end) => touched.get(popup)?.includes(end)))
+
+/** What a component reads while it is set up ends with it. */
+function ownSender() {
+  const own = newSender()
+  onScopeDispose(() => giveUp(own.awaited))
+  return own
+}
+
+/**
+ * What a call that is sent now is sent from: the popups in which the user has set it going, and their page. While a
+ * component is set up, that is its own page: after a reload the pages below load too.
+ */
+export function senders(): Sender[] {
+  const own = getCurrentScope() ? [ownSender()] : []
+  const ownPage = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  if (doneFor && !ownPage) return doneFor
+  const page = ownPage ?? topPage.value
+  return page ? [...own, ...[...page.popups].filter((popup) => touched.has(popup)), page] : own
 }
 
 function readAnew(page: Page | false | undefined) {
@@ -43,10 +92,13 @@ function readAnew(page: Page | false | undefined) {
 const openPages = () => [overlayPage.value ?? [], keptTabs.value, pages.value].flat()
 
 export function watchPages() {
+  // What follows a return, to the app or from another page, is the page's own.
+  watch([inForeground, topPage], () => (touched = new Map()), { flush: 'sync' })
   watch(() => topPage.value?.isOutdated && topPage.value, readAnew, { flush: 'post' })
-  watch(openPages, (open, before) => before.filter((page) => !open.includes(page)).forEach(giveUpReads), {
-    flush: 'sync',
-  })
+  const leave = (open: Page[], before: Page[]) => {
+    for (const page of before) if (!open.includes(page)) giveUp(page.awaited)
+  }
+  watch(openPages, leave, { flush: 'sync' })
 }
 
 /**

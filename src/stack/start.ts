@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { onBackKey, onBackSwipe, onEscapeKey } from '@/platform/lifecycle'
+import { onBackKey, onBackSwipe, onEscapeKey, onTouch } from '@/platform/lifecycle'
 import { onHistoryMove, onHistoryReturn } from '@/platform/pageHistory'
 import { dropQuestions } from '@/utils/feedback'
 import { goBack, mayHoldBack, pressBack, pressEscape } from './backKey'
@@ -7,7 +7,7 @@ import { carryOut, currentPlace, move, showPages } from './carryOut'
 import { type Frame, frame, pagesFor } from './loading'
 import { pages, routeOf, topPage } from './pages'
 import { keptByBrowser, planArrival, wantedUrls } from './plan'
-import { watchPages } from './replies'
+import { noteTouch, watchPages } from './replies'
 
 /** Shows what the browser asks for, as far as it is admitted. */
 async function arrive() {
@@ -33,6 +33,7 @@ export function startStack(given: Frame) {
   // At once, so that the new page's own question isn't dropped.
   watch(topPage, dropQuestions, { flush: 'sync' })
   watchPages()
+  onTouch(noteTouch)
   onHistoryMove(() => move(follow))
   onHistoryReturn(() => move(() => showPages(pages.value)))
   onBackKey(pressBack)

@@ -17,6 +17,11 @@ export class RequestError extends HandledError {
 /** A call that was not sent, or whose reply no longer matters. */
 export class CallDropped extends HandledError {}
 
+/** For `.catch`, on a read that the action can do without. Whoever has gone back ends the action all the same. */
+export function doWithout(error: unknown): undefined {
+  if (error instanceof CallDropped) throw error
+}
+
 /** A write that was not sent, because an equal one had only just been. */
 export class CallRepeated extends CallDropped {}
 

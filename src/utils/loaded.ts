@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { HandledError } from './errors'
+import { CallDropped, HandledError } from './errors'
 import { dataOf, dataOrNone } from './feedback'
 import type { ApiResponse } from './records'
 
@@ -56,7 +56,8 @@ export function useLoaded<T>(
       try {
         await load()
       } catch (error) {
-        if (!(error instanceof HandledError)) throw error
+        // One that was given up ends whatever waits for it.
+        if (!(error instanceof HandledError) || error instanceof CallDropped) throw error
       }
     },
 

@@ -248,6 +248,24 @@ test('a command whose reply is lost asks the user to check, and the door shows w
   await expectDoor(app, '1门', '停售')
 })
 
+test('a door shows its command although another page lay on it when that ended', async ({ app, page }) => {
+  await app.logIn(1)
+  await app.openTab('货柜')
+  await openDetail(app, 'QM2000001')
+  const release = await app.hold(/updateMachineSellStatusForChangePid/)
+  await confirm(app, '停售')
+  await page.evaluate(() => dispatchEvent(new CustomEvent('push-tap')))
+  await app.expectTitle('消息列表')
+  const releaseReading = await app.hold(/getMachineNewDetail/)
+  const asked = page.waitForRequest(/getMachineNewDetail/)
+  release()
+  await asked
+  await page.goBack()
+  await app.expectTitle('QM2000001货柜详情')
+  releaseReading()
+  await expectDoor(app, '1门', '停售')
+})
+
 test('on a line that stays dead, the request to check can be answered, also by the back key', async ({ app, page }) => {
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000001')

@@ -97,6 +97,29 @@ test('nothing moves to a merchant whose pay configuration is missing, foreign or
   expect(moves).toEqual([])
 })
 
+test('a sheet that is put away during its check moves nothing', async ({ app, page }) => {
+  const moves = app.sentTo(MOVE)
+  await startOnDetail(app, 1211001, 2, '云栖智售总部')
+  await app.tap('更换组织')
+  await choose(app, '滨江鲜食')
+  await app.tap('确定')
+  await app.dialog.getByRole('radio', { name: '是' }).click()
+  const release = await app.hold(/CheckPayInfo/)
+  const asked = page.waitForRequest(/CheckPayInfo/)
+  await app.answer('确定')
+  await asked
+  // While a page reads its title bar stays free, and there the sheet's shade takes the tap.
+  await page.touchscreen.tap(24, 22)
+  await expect(app.dialog).toBeHidden()
+  await expect(page.locator('.loading-overlay')).toBeHidden()
+  const answered = page.waitForResponse(/CheckPayInfo/)
+  release()
+  await answered
+  await app.tap('返回')
+  await app.expectTitle('QM1211001货柜详情')
+  expect(moves).toEqual([])
+})
+
 test('a batch that did not come about is not told as a move', async ({ app, page }) => {
   const data = { hasAvMachine: true, operateSuccess: false, machineNum: 1 }
   await page.route(MOVE, (route) => route.fulfill({ json: { code: 200, data } }))

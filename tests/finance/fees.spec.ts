@@ -112,6 +112,25 @@ test('a fee that has been paid is never offered again', async ({ app, page }) =>
   await expect(app.button('支付')).toHaveCount(0)
 })
 
+test('the back key on the notice of a payment leaves the page what it is reading', async ({ app, page }) => {
+  await app.startOn(PAYMENT, 4)
+  const first = await payByAlipay(app, RECOGNITION)
+  await app.answer('我知道了')
+  await payByAlipay(app, SERVICE)
+  await expect(app.dialog).toContainText('支付正在处理中')
+  await first.getByRole('button', { name: '确认付款' }).click()
+  await expect(first.getByText('付款成功')).toBeVisible()
+
+  const release = await app.hold(/queryUnpaidt/)
+  const asked = page.waitForRequest(/queryUnpaidt/)
+  await app.leaveAndReturn()
+  await asked
+  await page.goBack()
+  await expect(app.dialog).toBeHidden()
+  release()
+  await expect(region(app, RECOGNITION)).toContainText('¥0.00')
+})
+
 test('a rejected transfer is pointed to until it has been seen, and a new one goes to review', async ({
   app,
   page,

@@ -29,6 +29,21 @@ async function chooseArea(app: App, place: number, area: string) {
   await app.answer('确定')
 }
 
+test('whoever goes back while the wizard is prepared does not get it after all', async ({ app, page }) => {
+  await openPicker(app)
+  const release = await app.hold(/findOrganizationById/)
+  const asked = page.waitForRequest(/findOrganizationById/)
+  await app.tap('确认选择,开始创建')
+  await asked
+  await page.goBack()
+  await expect(app.tabBar).toBeVisible()
+  const answered = page.waitForResponse(/findOrganizationById/)
+  release()
+  await answered
+  await app.tap('新增组织')
+  await app.expectTitle('组织选择')
+})
+
 test('an organization is created with its merchant and their administrators, and nothing is lost on the way', async ({
   app,
 }) => {

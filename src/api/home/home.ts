@@ -100,7 +100,7 @@ export const getConfigAllDetail = (query: { subBusinessCode: 'MERCHANT_TALLY_CON
 export const getWorkOrderNotice = () => read<boolean | null>(app`/workerOrderNew/notify`)
 
 /** Also awaited while a notice lies over the home tab. */
-export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`, { appWide: true })
+export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`)
 
 export const getToDoList = () => read<TodoItem[] | null>(app`/app/todo/getTodoItemList`)
 

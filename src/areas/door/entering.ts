@@ -24,7 +24,7 @@ export function useEntering() {
   const page = usePage('/pages/barcode/barcode', '/pages/barcode/code')
   const isCount = page.query.type === '2'
   const unfinished = isCount ? inventoryData : tallyData
-  // The back key works while a call runs, and who has gone back wants no job.
+  // The back key works while a door is verified, and who has gone back wants no job.
   let hasLeft = false
   const isShown = useIsShown()
   onUnmounted(() => (hasLeft = true))
@@ -62,7 +62,6 @@ export function useEntering() {
 
   /** Opens or resumes the door's job. A typed code has no `scan`; that goes into the log. */
   async function enter(entry: Entry, { machineType, isStock }: Pick<Job, 'machineType' | 'isStock'>, scan?: object) {
-    if (hasLeft) return
     const owner = [baseUrl(), getOrganizationId(), getUserInfo()?.id].join(' ')
     const tallyingType = isCount ? 'INVENTORY' : isStock === '2' ? 'ALL' : 'DISTRIBUTION'
     const verifyData = { tallyingType, ...(scan ? { shoppingCode: entry.shoppingCode } : entry) } as const

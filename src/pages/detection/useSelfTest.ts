@@ -10,7 +10,7 @@ import {
 } from '@/api/detection/detection'
 import { getMachineCurrentTemperature, getTempInfoData } from '@/api/temperatures/temperature'
 import { getCurrentDateTime } from '@/utils/dates'
-import { HandledError, UnknownOutcome } from '@/utils/errors'
+import { doWithout, HandledError, UnknownOutcome } from '@/utils/errors'
 import { confirmWrite, dataOf, dataOrNone, toast, toastSuccess } from '@/utils/feedback'
 import { numberOrNone, toNumber } from '@/utils/format'
 import { answered } from '@/utils/records'
@@ -24,11 +24,7 @@ const LAMPS = {
 }
 
 /** A failed call has been told, and leaves its check without a pass. */
-const orNothing = <T>(call: Promise<{ data?: T }>) =>
-  call.then(
-    ({ data }) => data,
-    () => undefined,
-  )
+const orNothing = <T>(call: Promise<{ data?: T }>) => call.then(({ data }) => data, doWithout)
 
 /** A line can die without a word. So this long before a door test's time is up, the cabinet is asked how its door stands. */
 const LAST_LOOK = 5000
@@ -91,7 +87,7 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function checkTemperature() {
-    const reply = await getTempInfoData(target).catch(() => undefined)
+    const reply = await getTempInfoData(target).catch(doWithout)
     const reading = reply?.data && (await orNothing(getMachineCurrentTemperature(target)))
     run.temperature = {
       obtainTime: reply && getCurrentDateTime(),
@@ -107,7 +103,7 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function checkLighting() {
-    const reply = await getMaterialFunConfig(door.machineId).catch(() => undefined)
+    const reply = await getMaterialFunConfig(door.machineId).catch(doWithout)
     const functions = reply?.data?.lampFunConfig
     hasLightingFailed.value = !reply || (!!reply.data && !functions)
     if (hasLightingFailed.value || reply?.code !== 200) {

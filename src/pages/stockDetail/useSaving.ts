@@ -9,6 +9,7 @@ import {
 } from '@/api/stock/pickingList'
 import { revealInvalidField } from '@/platform/sight'
 import { onOutdated, usePage } from '@/stack'
+import { doWithout } from '@/utils/errors'
 import { confirmWrite, dataOf, toast } from '@/utils/feedback'
 import { allLines, type ListState, saveQuestion } from './lines'
 import type { Lines } from './useLines'
@@ -66,8 +67,8 @@ export function useSaving(detail: PickingListDetail, target: Target, state: List
     if (answer === 'remove') lines.remove(idsOf(goods))
     else {
       // Where they can't be asked for again, the goods just named are marked: the way out must not depend on the line.
-      const stillOffSale = await offSaleGoods(lines.entries()).catch(() => goods)
-      lines.markOffSale(idsOf(stillOffSale))
+      const stillOffSale = await offSaleGoods(lines.entries()).catch(doWithout)
+      lines.markOffSale(idsOf(stillOffSale ?? goods))
     }
     if (answer === 'remove' && action && hasGoods()) {
       dataOf(await submit(action))

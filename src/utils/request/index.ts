@@ -86,6 +86,7 @@ function unlessLeft(reading: Reading) {
     }
     for (const { awaited } of senders) awaited.add(giveUp)
     reading.reply
+      .finally(() => host.follow(senders))
       .then((reply) => {
         for (const { onAnswer } of senders) onAnswer?.()
         resolve(reply)
@@ -121,7 +122,8 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
   const key = keyOf(call)
   // Whatever it carries: a form that was changed after a lost reply would make a second record too.
   const doubted = call.repeatable ? undefined : `${call.method} ${url}`
-  const doubting = host.senders().filter((sender) => doubted && sender.doubted.has(doubted))
+  const sentFrom = host.senders()
+  const doubting = sentFrom.filter((sender) => doubted && sender.doubted.has(doubted))
   if (doubted && doubting.length > 0) {
     await $showModal({ content: '上次提交的结果未知，可能已经成功。确定要再次提交吗？', confirmVal: '再次提交' })
     for (const sender of doubting) sender.doubted.delete(doubted)
@@ -141,5 +143,6 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
     writes.delete(key)
     reads.clear()
     if (!call.incidental) host.noteWrite()
+    host.follow(sentFrom)
   }
 }

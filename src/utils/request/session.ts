@@ -30,6 +30,8 @@ export const host = {
   isTabOnTop: () => true,
   /** What a call that is sent now is sent from, the uppermost first. */
   senders: (): Sender[] => [],
+  /** Called as a reply comes: what it leads to is sent from where the call was. */
+  follow: (_sentFrom: Sender[]) => {},
   /** Called as a write is sent; what it returns, if the outcome stays unknown. That may give a way to check. */
   prepareDoubt: (_write?: string) => (): (() => unknown) | undefined => undefined,
   /** Called once a write that the user asked for has ended, however it did. */

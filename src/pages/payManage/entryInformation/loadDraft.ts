@@ -1,4 +1,5 @@
 import { getBankInfo, getLastSubMchInfoWithAttachment } from '@/api/onboarding/payManage'
+import { doWithout } from '@/utils/errors'
 import { dataOrNone } from '@/utils/feedback'
 import { answered } from '@/utils/records'
 import { bankQuery } from './application'
@@ -7,7 +8,7 @@ import type { Locks } from './locks'
 
 /** Where the bank can't be found, a branch too many is better than one too few. */
 async function needsBranch({ basic, settlement }: Draft) {
-  const reply = await getBankInfo(bankQuery(basic.subMerchantType, settlement.bankAliasName)).catch(() => undefined)
+  const reply = await getBankInfo(bankQuery(basic.subMerchantType, settlement.bankAliasName)).catch(doWithout)
   const bank = reply?.data?.records?.find(({ bankAliasCode }) => String(bankAliasCode) === settlement.bankName)
   return bank?.needBankBranch !== 'NO'
 }

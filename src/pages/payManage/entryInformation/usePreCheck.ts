@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { doWithout } from '@/utils/errors'
 import type { ApiResponse } from '@/utils/records'
 
 /** Asks whether a field's value has been used before. A verdict holds only for the value that it was asked for. */
@@ -15,7 +16,7 @@ export function usePreCheck(
     async run() {
       const asked = value()
       if (!asked || verdicts.get(asked)) return
-      const reply = await mayBeUsed(asked).catch(() => undefined)
+      const reply = await mayBeUsed(asked).catch(doWithout)
       if (reply?.code === 200) verdicts.set(asked, !!reply.data)
     },
   }
