@@ -33,7 +33,7 @@ private final class MainFrameOnly: NSObject, WKScriptMessageHandler {
 final class ContainerPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "ContainerPlugin"
     let jsName = "Container"
-    let pluginMethods = [CAPPluginMethod(name: "runApart", returnType: CAPPluginReturnPromise)]
+    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "runApart", returnType: CAPPluginReturnPromise)]
 
     @objc func runApart(_ call: CAPPluginCall) {
         guard let plugin = bridge?.plugin(withName: call.getString("plugin", "")) else {
