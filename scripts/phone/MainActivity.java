@@ -41,12 +41,17 @@ public class MainActivity extends BridgeActivity {
             call.resolve();
         }
 
-        /** The web view has the camera app leave each photo in this folder, and never clears it. */
         private void deletePhotos() {
-            File folder = getContext().getExternalFilesDir(Environment.DIRECTORY_PICTURES);
-            File[] photos = folder == null ? null : folder.listFiles();
-            if (photos == null) return;
-            for (File photo : photos) photo.delete();
+            // The web view has the camera app leave each photo in this folder, and never clears it.
+            deleteFiles(getContext().getExternalFilesDir(Environment.DIRECTORY_PICTURES), "");
+            // Nor does the album plugin delete its copies of what it has saved.
+            deleteFiles(getContext().getCacheDir(), "tmp");
+        }
+
+        private void deleteFiles(File folder, String prefix) {
+            File[] files = folder == null ? null : folder.listFiles((parent, name) -> name.startsWith(prefix));
+            if (files == null) return;
+            for (File file : files) file.delete();
         }
     }
 }
