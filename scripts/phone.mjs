@@ -50,7 +50,7 @@ const IOS_USAGE_TEXTS = {
   NSLocationWhenInUseUsageDescription: LOCATION_REASON, // the place on a voucher
   NSBluetoothAlwaysUsageDescription: '为了连接小票打印机打印备货单, 我们需要申请您设备的蓝牙权限', // printing
   // Never asked for, but the album and the location plugin hold code that could, and the App Store then wants a text.
-  NSPhotoLibraryUsageDescription: UPLOAD_REASON,
+  NSPhotoLibraryUsageDescription: '为了上传商品图片和发布信息图片视频等, 我们需要申请您设备的相册权限',
   NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION_REASON,
 }
 
