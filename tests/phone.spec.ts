@@ -1,3 +1,4 @@
+import { typeDoor } from './door/doorWalk'
 import { android } from './phoneWalk'
 import { expect, PASSWORD, test } from './walk'
 
@@ -38,6 +39,27 @@ test('who refuses the camera is told so, though the question itself pauses the a
   await expect(page.getByRole('alert')).toContainText('未获得相机权限')
 })
 
+test('without the right to the camera, a photo leads to the settings; whoever only cancels it hears nothing', async ({
+  app,
+  page,
+}) => {
+  const { calls, rights } = await android(page)
+  await app.logInByHand(2, '滨江鲜食')
+  await typeDoor(app, '扫码配货', 'QM1220002')
+  async function takeNone() {
+    const chooser = page.waitForEvent('filechooser')
+    await app.tap('拍照')
+    await (await chooser).element().dispatchEvent('cancel')
+  }
+  rights.camera = 'granted'
+  await takeNone()
+  rights.camera = 'denied'
+  await takeNone()
+  await expect(app.dialog).toContainText('相机权限未开启，请开启')
+  await app.answer('去开启')
+  await expect.poll(() => calls).toContain('NativeSettings.open')
+})
+
 test('while a video is being saved, the next write goes through', async ({ app }) => {
   const { calls } = await android(app.page)
   await app.logInByHand(1)
@@ -75,7 +97,7 @@ test("Android's back key closes a popup, then each page, and leaves the app from
 })
 
 test('Android asks for camera or album, and gets over a chooser that closes without a word', async ({ app, page }) => {
-  const { pressBackKey } = await android(page)
+  const { pressBackKey, rights } = await android(page)
   await app.logInByHand(1)
   await page.goto('/#/pages/gallery/gallery?section=图片')
   const banner = page.getByText('权限申请说明')
@@ -93,6 +115,7 @@ test('Android asks for camera or album, and gets over a chooser that closes with
 
   expect(await open('拍摄')).toBe('environment')
   await expect(banner).toBeVisible()
+  rights.camera = 'granted'
   await page.evaluate(() => dispatchEvent(new Event('focus')))
   await expect(banner).toBeHidden()
   // The time that a chooser takes to open.

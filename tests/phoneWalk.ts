@@ -7,6 +7,7 @@ const THIS_PHONE_ONLY = 1
 /** Puts the app into what looks like the Android container: the walk answers its plugins and sends their events. */
 export async function android(page: Page) {
   const keystore = new Map<string | undefined, string | undefined>()
+  const rights = { camera: 'prompt' }
   const calls: string[] = []
   await page.exposeFunction('nativeCall', (plugin: string, method: string, options: Options = {}) => {
     const { prefixedKey, data, access } = options
@@ -14,7 +15,7 @@ export async function android(page: Page) {
     // A download on a dead line.
     if (method === 'saveVideo') return new Promise(() => {})
     if (method === 'internalSetItem' && Number(access) === THIS_PHONE_ONLY) keystore.set(prefixedKey, data)
-    return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true }
+    return { data: keystore.get(prefixedKey) ?? null, display: 'granted', completed: true, ...rights }
   })
   await page.addInitScript(() => {
     const plugins = {
@@ -25,7 +26,8 @@ export async function android(page: Page) {
       LocalNotifications: ['removeAllDeliveredNotifications', 'removeAllListeners'],
       Badge: ['checkPermissions', 'set'],
       CapacitorHttp: ['request'],
-      Container: ['runApart', 'forgetPhotos'],
+      Container: ['runApart', 'forgetPhotos', 'checkPermissions'],
+      NativeSettings: ['open'],
     }
     const callPlugin = Reflect.get(window, 'nativeCall')
     async function request({ url = '', data, ...options }: Options & { headers: Options }) {
@@ -54,5 +56,5 @@ export async function android(page: Page) {
     Object.assign(window, { androidBridge: {}, Capacitor })
   })
   const pressBackKey = () => page.evaluate(() => dispatchEvent(new Event('App.backButton')))
-  return { keystore, calls, pressBackKey }
+  return { keystore, calls, rights, pressBackKey }
 }

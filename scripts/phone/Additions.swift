@@ -1,3 +1,4 @@
+import AVFoundation
 import WebKit
 
 /// The container takes plugin calls from every frame. A web page shown inside the app must not make any.
@@ -33,7 +34,10 @@ private final class MainFrameOnly: NSObject, WKScriptMessageHandler {
 final class ContainerPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "ContainerPlugin"
     let jsName = "Container"
-    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "runApart", returnType: CAPPluginReturnPromise)]
+    let pluginMethods: [CAPPluginMethod] = [
+        CAPPluginMethod(name: "runApart", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "checkPermissions", returnType: CAPPluginReturnPromise)
+    ]
 
     @objc func runApart(_ call: CAPPluginCall) {
         guard let plugin = bridge?.plugin(withName: call.getString("plugin", "")) else {
@@ -42,6 +46,11 @@ final class ContainerPlugin: CAPPlugin, CAPBridgedPlugin {
         }
         let method = NSSelectorFromString(call.getString("method", "") + ":")
         DispatchQueue.global().async { plugin.perform(method, with: call) }
+    }
+
+    @objc override func checkPermissions(_ call: CAPPluginCall) {
+        let isGranted = AVCaptureDevice.authorizationStatus(for: .video) == .authorized
+        call.resolve(["camera": isGranted ? "granted" : "denied"])
     }
 }
 

@@ -1,3 +1,4 @@
+import android.Manifest;
 import android.os.Bundle;
 import android.os.Environment;
 import com.getcapacitor.BridgeActivity;
@@ -5,6 +6,7 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import com.getcapacitor.annotation.Permission;
 import java.io.File;
 
 public class MainActivity extends BridgeActivity {
@@ -15,8 +17,11 @@ public class MainActivity extends BridgeActivity {
         super.onCreate(savedInstanceState);
     }
 
-    /** What src/platform/container.ts asks for. */
-    @CapacitorPlugin(name = "Container")
+    /** What src/platform/container.ts asks for. `checkPermissions` comes from the base class. */
+    @CapacitorPlugin(
+        name = "Container",
+        permissions = @Permission(strings = Manifest.permission.CAMERA, alias = "camera")
+    )
     public static class Container extends Plugin {
 
         @Override

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
-import { platformName } from './device'
+import { isCameraAllowed } from './container'
+import { isPhone, platformName } from './device'
 import { explainPermission } from './permissions'
 
 export type MediaKind = 'image' | 'video'
@@ -23,6 +24,8 @@ function withUsualName(file: File) {
   return isUnusual ? new File([file], file.name.replace(/(\.jpeg)?$/i, '.jpg'), { type: file.type }) : file
 }
 
+export class CameraRefused extends Error {}
+
 async function openChooser(kind: MediaKind, source: MediaSource, multiple: boolean): Promise<File[]> {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: `${kind}/*`, hidden: true })
   if (source === 'camera') input.setAttribute('capture', 'environment')
@@ -40,20 +43,28 @@ async function openChooser(kind: MediaKind, source: MediaSource, multiple: boole
   return [...(input.files ?? [])].map(withUsualName)
 }
 
+async function choose(kind: MediaKind, source: MediaSource, multiple: boolean) {
+  // iOS and browsers offer both by themselves; Android's container opens one or the other.
+  const chosen = source === 'either' && platformName === 'android' ? await askForSource() : source
+  const files = chosen ? await explainPermission(REASON, () => openChooser(kind, chosen, multiple)) : []
+  return { files, isFromCamera: chosen === 'camera' }
+}
+
 let isChoosing = false
 
-/** Opens the camera or the album; call it within a tap. No files: the user has cancelled. A double tap opens one. */
+/**
+ * Opens the camera or the album; call it within a tap. No files: the user has cancelled. A double tap opens one.
+ * Rejects with `CameraRefused` where a phone doesn't let the app use its camera.
+ */
 export async function chooseFiles(
   kind: MediaKind,
   { source = 'either', multiple = false }: { source?: MediaSource; multiple?: boolean } = {},
 ): Promise<File[]> {
   if (isChoosing) return []
   isChoosing = true
-  try {
-    // iOS and browsers offer both by themselves; Android's container opens one or the other.
-    const chosen = source === 'either' && platformName === 'android' ? await askForSource() : source
-    return chosen ? await explainPermission(REASON, () => openChooser(kind, chosen, multiple)) : []
-  } finally {
-    isChoosing = false
-  }
+  const { files, isFromCamera } = await choose(kind, source, multiple).finally(() => (isChoosing = false))
+  // Where it is refused, Android opens no camera and an iPhone one that stays black: both answer as if cancelled.
+  // Asked after the lock: in an older web view, only the tap for the next chooser tells that this one has gone.
+  if (isPhone && isFromCamera && files.length === 0 && !(await isCameraAllowed())) throw new CameraRefused()
+  return files
 }

@@ -5,6 +5,7 @@ import { platformName } from './device'
 const container = registerPlugin<{
   runApart(call: { plugin: string; method: string }): Promise<unknown>
   forgetPhotos(): Promise<void>
+  checkPermissions(): Promise<{ camera: string }>
 }>('Container')
 
 /**
@@ -15,6 +16,8 @@ export const apart = <Plugin extends object>(plugin: string) =>
   new Proxy({} as Plugin, {
     get: (_, method: string) => (options?: object) => container.runApart({ ...options, plugin, method }),
   })
+
+export const isCameraAllowed = async () => (await container.checkPermissions()).camera === 'granted'
 
 /** Android's camera leaves every photo in a folder of the app, identity cards among them. */
 export function forgetPhotos() {

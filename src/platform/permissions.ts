@@ -1,14 +1,16 @@
 import { shallowReactive } from 'vue'
-import { platformName } from './device'
+import { isCameraAllowed } from './container'
+import { isPhone, platformName } from './device'
 
 /** Why the app wants each permission that the system is asking for right now; the frame shows the newest. */
 export const permissionReasons = shallowReactive<{ text: string }[]>([])
 
 async function mayUseCamera() {
+  if (isPhone) return isCameraAllowed()
   try {
     return (await navigator.permissions.query({ name: 'camera' })).state === 'granted'
   } catch {
-    // Some web views can't tell.
+    // Some browsers can't tell.
     return false
   }
 }

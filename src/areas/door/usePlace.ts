@@ -1,10 +1,10 @@
 import { onMounted, shallowRef } from 'vue'
 import type { Place } from '@/api/door/replenishment'
-import { openAppSettings } from '@/platform/appSettings'
 import { type LocationFault, locate, NoLocation } from '@/platform/location'
 import { useIsShown } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
-import { $showModal, toast, useBusy } from '@/utils/feedback'
+import { toast, useBusy } from '@/utils/feedback'
+import { askToPermit } from '@/utils/phonePermissions'
 
 /** It counts as an address: a cabinet in a cellar has to be refilled too. */
 const WEAK_SIGNAL = 'GPS信号弱，无法获取定位'
@@ -28,8 +28,7 @@ export function usePlace() {
     if (fault === 'failed') place.value = { lng: '', lat: '', ...place.value, address: WEAK_SIGNAL }
     // The search may outlast its page.
     if (!isShown.value) return
-    if (fault === 'refused')
-      return $showModal({ content: '位置权限未开启，请开启', confirmVal: '去开启' }).then(openAppSettings)
+    if (fault === 'refused') return askToPermit('位置')
     const text = HINTS[fault] ?? (code && `错误码：${code}`)
     if (text) toast(text)
   }
