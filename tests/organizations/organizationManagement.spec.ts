@@ -240,6 +240,30 @@ test('a role from above is only handed further down, to what a search finds', as
   await expect(app.button('点击修改组织')).toBeVisible()
 })
 
+test('during a search, all that it finds is given a role or loses it, and nobody else', async ({ app }) => {
+  const sent = app.sentTo(/roleApp\/range$/)
+  await start(app)
+  await manage(app)
+  await openTab(app, '角色管理')
+  await go(app, /^财务专员/, '角色详情')
+  await radio(app, '通用其他组织').click()
+  await app.tap('选择组织')
+  await search(app, '西湖')
+  await app.answer('全选')
+  await app.answer('确定')
+  await go(app, '确认', '组织管理')
+
+  await go(app, /^财务专员/, '角色详情')
+  await app.tap('点击修改组织')
+  await tick(app, '滨江鲜食').click()
+  await search(app, '西湖')
+  await app.answer('取消全选')
+  await app.answer('确定')
+  await go(app, '确认', '组织管理')
+  // 西湖便利 is all that 华东大区 has.
+  expect(sent.map(({ orgIds }) => orgIds)).toEqual([[1211, 1210], [1220]])
+})
+
 test('a default role is only read; a free one is deleted, and one in use says where', async ({ app }) => {
   await start(app)
   await manage(app)

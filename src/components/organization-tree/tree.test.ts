@@ -7,6 +7,7 @@ import {
   keyOf,
   marksOf,
   matchingBranches,
+  namedNodes,
   pathsTo,
   rowsOf,
   withBranches,
@@ -70,8 +71,8 @@ test.each([
 test.each([
   ['', [1, 2, 3, 4, '5', 9], true],
   ['', [2, 3, 4, 5], false],
-  ['a店', [1, 2, 3], true],
+  ['a店', [3], true],
   ['无', [1, 2, 3, 4, 5], false],
 ])('of what "%s" finds, %j are all: %s', (text, ids, isAll) => {
-  expect(holdsAll(matchingBranches(tree, text), ids)).toBe(isAll)
+  expect(holdsAll(namedNodes(tree, text), ids)).toBe(isAll)
 })

@@ -82,7 +82,11 @@ export function withBranches(roots: Nodes, ids: Ids, branches: Nodes, isTicked: 
 export const isNamed = (node: OrganizationNode, text: string) =>
   (node.organizationName ?? '').toLowerCase().includes(text.toLowerCase())
 
-/** The nodes of that name with all below them, and the way down to each. */
+/** The uppermost nodes of that name. A search finds them with all below them. */
+export const namedNodes = (roots: Nodes, text: string): OrganizationNode[] =>
+  roots.flatMap((node) => (isNamed(node, text) ? [node] : namedNodes(childrenOf(node), text)))
+
+/** What a search finds, and the way down to it. */
 export function matchingBranches(roots: Nodes, text: string): OrganizationNode[] {
   return roots.flatMap((node) => {
     if (isNamed(node, text)) return [node]
