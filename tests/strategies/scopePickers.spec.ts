@@ -2,7 +2,7 @@
 import { go, search, tick } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { ECHO, openStrategy, rows, seeded, showScope } from './strategyWalk'
+import { ECHO, openStrategy, rows, seeded, showScope, TOP } from './strategyWalk'
 
 const failTimes = (app: App, url: RegExp, times: number) => app.page.route(url, (route) => route.abort(), { times })
 const failOnce = (app: App, url: RegExp) => failTimes(app, url, 1)
@@ -82,10 +82,16 @@ test('cabinets: none of the scope is lost, one that was unticked stays out, and 
   expect(alive).toHaveLength(sent)
 })
 
-test('a new scope is only shown as saved once it holds, and what is still owed goes out with the next look', async ({
+test('a new scope is only shown as saved once it holds; what is owed outlasts work elsewhere and a restart', async ({
   app,
   page,
 }) => {
+  test.slow()
+  const changeTo = async (organization: string) => {
+    await app.openTab('我的')
+    await app.tap('切换组织')
+    await app.workIn(organization)
+  }
   await openStrategy(app, seeded.prices)
   await failTimes(app, ECHO, 3)
   await showScope(app, '货柜')
@@ -100,6 +106,11 @@ test('a new scope is only shown as saved once it holds, and what is still owed g
   await expect(app.text('修改尚未生效')).toBeVisible()
 
   await page.goBack()
+  await page.goBack()
+  await changeTo('西湖便利')
+  await changeTo(TOP)
+  await page.reload()
+  await go(app, '运营策略', '运营策略')
   await go(app, /^饮料限价/, '策略详情')
   await app.expectToast('添加成功')
   await page.reload()

@@ -2,7 +2,8 @@ import { getStrategyDetail, type ScopeType, type SkuPolicy, updateBaseInfo } fro
 import { UnknownOutcome } from '@/utils/errors'
 import { dataOf, toastSuccess } from '@/utils/feedback'
 import type { ApiResponse, Numeric } from '@/utils/records'
-import { sessionNumber } from '@/utils/request/session'
+import { workOwner } from '@/utils/request/session'
+import { stored } from '@/utils/storageUtil'
 import { echoOf, isEditable } from './baseInfo'
 
 interface Change {
@@ -13,21 +14,22 @@ interface Change {
 }
 
 /** What has been stored, or may have been, but doesn't hold before the back end has the strategy's record again. */
-const owed = new Map<string, Change>()
-const keyOf = (skuPolicyId: Numeric) => `${sessionNumber()} ${skuPolicyId}`
+const [getOwed, setOwed] = stored<Partial<Record<string, Change>>>('owedStrategyChanges', {})
+const keyOf = (skuPolicyId: Numeric) => `${workOwner()} ${skuPolicyId}`
+const owe = (key: string, change: Change | undefined) => setOwed({ ...getOwed(), [key]: change })
 
-export const isChangeOwed = (skuPolicyId: Numeric) => owed.has(keyOf(skuPolicyId))
+export const isChangeOwed = (skuPolicyId: Numeric) => keyOf(skuPolicyId) in getOwed()
 
 /** Sends the record back. One that has ended takes no change any more. */
 async function settle(strategy: SkuPolicy) {
   const key = keyOf(strategy.skuPolicyId)
-  const { success, scopeType } = owed.get(key) ?? {}
+  const { success, scopeType } = getOwed()[key] ?? {}
   if (isEditable(strategy)) {
     // It changes nothing that could be lost, so it may simply be sent again.
     dataOf(await updateBaseInfo({ ...echoOf(strategy), scopeType }, { incidental: true }))
     if (success) toastSuccess(success)
   }
-  owed.delete(key)
+  owe(key, undefined)
 }
 
 /**
@@ -37,11 +39,11 @@ async function settle(strategy: SkuPolicy) {
 export async function changeStrategy<T>(strategy: SkuPolicy, write: () => Promise<ApiResponse<T>>, change: Change) {
   const key = keyOf(strategy.skuPolicyId)
   const reply = await write().catch((error) => {
-    if (error instanceof UnknownOutcome) owed.set(key, {})
+    if (error instanceof UnknownOutcome) owe(key, {})
     throw error
   })
   dataOf(reply)
-  owed.set(key, change)
+  owe(key, change)
   await settle(strategy).catch(() => {})
   return reply
 }

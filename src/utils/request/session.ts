@@ -3,7 +3,15 @@ import { REFRESH_GRANT } from '../apiConfig'
 import { RequestError } from '../errors'
 import { $showModal, type PromptOptions, toast } from '../feedback'
 import type { TokenPair } from '../records'
-import { getRefreshToken, getUsername, setExpiresIn, setRefreshToken, setToken } from '../storageUtil'
+import {
+  getOrganizationId,
+  getRefreshToken,
+  getUserInfo,
+  getUsername,
+  setExpiresIn,
+  setRefreshToken,
+  setToken,
+} from '../storageUtil'
 import {
   baseUrl,
   failureText,
@@ -50,6 +58,9 @@ export const sessionNumber = () => number
 export function raiseSessionNumber() {
   number++
 }
+
+/** Whose work it is that the phone keeps: this user's, in this organization, at this back end. */
+export const workOwner = () => [baseUrl(), getOrganizationId(), getUserInfo()?.id].join(' ')
 
 export function storeTokens(pair: TokenPair) {
   setToken(pair.access_token)
