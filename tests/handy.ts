@@ -21,7 +21,7 @@ function smallTouchAreas(root: Element) {
   const found = [...root.querySelectorAll<HTMLElement>(controls)].flatMap((control) => {
     // A picker's wheel is turned, not tapped.
     if (control.closest('[inert], [aria-hidden=true], :disabled, .van-picker-column') || !control.offsetWidth) return []
-    const area = control.closest('label') ?? control
+    const area = control.closest('label:not([for])') ?? control
     area.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
     const { x, y, width, height } = area.getBoundingClientRect()
     const reach = (dx: number, dy: number, wanted = 44) => {

@@ -90,6 +90,8 @@ test('one goods is unshelved, then three from both doors', async ({ app }) => {
   await app.expectToast('下架成功！')
   await expect(names(app)).toHaveCount(13)
 
+  // A row without its mark is no label: this opens no picture over the page.
+  await card(app, '经典可乐').getByRole('heading').click()
   await app.tap('下架商品')
   await app.expectTitle('选择商品')
   for (const other of ['导入模板', '创建为模板', '阈值修改']) await expect(app.button(other)).toBeDisabled()
