@@ -117,9 +117,10 @@ test('a moved date changes the state in the list too, and a swipe deletes', asyn
   await card(app, '鲜榨橙汁').getByRole('heading').click()
   await expect(app.screen.getByRole('article')).toHaveCount(1)
   await app.tap('提前预警天数：7天')
-  await expect(app.dialog).toContainText(/当前已过期，无法修改.*根据到期时间，可输入最大值为1/s)
+  await expect(app.dialog).toContainText(/当前已过期，无法修改.*提前预警天数\s*7天/s)
+  await expect(app.dialog.getByRole('button')).toHaveText(['我知道了'])
   await expectHandy(app)
-  await app.answer('取消')
+  await app.answer('我知道了')
 
   await app.tap(/^到期时间：/)
   await app.answer(inDays(-2).format('YYYY-MM-DD'))

@@ -42,7 +42,14 @@ export const shelves = {
   [EXPIRY]: {},
   '/pages/deadlineWarning/deadlineWarningDetail': {
     query: 'id=1',
-    taps: (app) => [app.button(/^提前预警天数/), '取消', app.button(/^到期时间/), '取消', '编辑货柜'],
+    // It has expired, so that its days are only shown.
+    taps: (app) => [
+      app.button(/^提前预警天数/),
+      app.dialog.getByRole('button', { name: /^(我知道了|取消)$/ }),
+      app.button(/^到期时间/),
+      '取消',
+      '编辑货柜',
+    ],
   },
   '/pages/deadlineWarning/addWarnGoods': { taps: (app) => [goods(app), '确认'] },
   '/pages/deadlineWarning/addMachine/addMachine': {
