@@ -20,9 +20,10 @@ function besideFinger([x = 0]: number[], ...[, , , { viewSize }]: [unknown, unkn
 }
 
 export const historyChart = (points: TemperaturePoint[]) => ({
-  grid: { top: 24, right: 16, bottom: 8, left: 8 },
+  grid: { top: 24, right: 20, bottom: 8, left: 8 },
   xAxis: { type: 'category', boundaryGap: false, data: points.map(({ createTime }) => createTime ?? '') },
-  yAxis: { type: 'value', axisLabel: { formatter: '{value} °C', margin: 0 } },
+  // Apart from the first point, which would cover its label.
+  yAxis: { type: 'value', offset: 6, axisLabel: { formatter: '{value} °C', margin: 0 } },
   series: [
     {
       type: 'line',
