@@ -101,7 +101,7 @@ test('a consumer is blacklisted with the video as evidence, and let in again', a
   await blacklistAndLift('保存成功')
   expect(await (await download).failure()).toBeNull()
   await page.route(/\.webm$/, (route) => route.fulfill({ status: 403 }))
-  await blacklistAndLift('保存失败')
+  await blacklistAndLift(/^已加入黑名单！\s+抱歉，购物视频保存失败！$/)
   await refuse(app, /getPreOrderDownloadBO/, 200)
   await blacklistAndLift(/购物视频已过期/)
 })
