@@ -54,15 +54,15 @@ function randomOrders(count: number) {
   })
 }
 
-test('the money depends on the last quantity and the last amount entered, and on no edit before them', () => {
+test('the money depends on the last amount entered, the quantity then and the quantity now, and on no other edit', () => {
   const isQuantity = (edit: Edit) => typeof edit === 'number'
   for (const { line, edits } of randomOrders(500).flat()) {
-    const last = edits.filter(
-      (edit, place) => !edits.slice(place + 1).some((each) => isQuantity(each) === isQuantity(edit)),
+    const entered = edits.findLastIndex((edit) => !isQuantity(edit))
+    const [before, after] = [edits.slice(0, Math.max(entered, 0)), edits.slice(entered + 1)]
+    const few = [before.findLast(isQuantity), edits[entered], after.findLast(isQuantity)].filter(
+      (edit) => edit !== undefined,
     )
-    const { children } = edited(line, ...edits)
-    for (const few of [last, last.toReversed()])
-      expect(children, `${edits} of ${line.loaded.skuNum}`).toEqual(edited(line, ...few).children)
+    expect(edited(line, ...edits).children, `${edits} of ${line.loaded.skuNum}`).toEqual(edited(line, ...few).children)
   }
 })
 
@@ -100,6 +100,8 @@ test.each<[keyof typeof lines, Edit[], number[], string]>([
   ['10 and 5', ['¥3'], [7, 5], '额外退款3.00元，合计应退款3.00元'],
   ['10 and 5', ['¥12'], [0, 3], '额外退款12.00元，合计应退款12.00元'],
   ['10 and 5', ['¥20'], [0, 0], '额外退款15.00元，合计应退款15.00元'],
+  ['10 and 5', ['¥20', 3], [0, 0, 5], '增补 1 件 | 额外退款 ¥15.00 | 合计应退款 ¥10.00'],
+  ['10 and 5', ['¥12', 1, 2], [0, 3], '额外退款12.00元，合计应退款12.00元'],
   ['10 and 5', [1, '¥6'], [0, 0], '退 1 件 | 额外退款 ¥5.00 | 合计应退款 ¥15.00'],
   ['10 and 5', ['¥3', 1], [0, 2], '退 1 件 | 额外退款 ¥3.00 | 合计应退款 ¥13.00'],
   ['10 and 5', [1, '¥3', '¥0'], [0, 5], '退 1 件 | 合计应退款 ¥10.00'],

@@ -19,9 +19,9 @@ export interface Line extends Pick<OrderLine, 'price' | 'skuNum' | 'amount' | 'd
   readonly loaded: OrderLine & { isAdded: boolean }
   /** Supplemented units come first. */
   children: Child[]
-  /** What the children can take of `askedRefund`. */
+  /** What the children can take of `askedRefund` at this quantity. */
   customRefundAmount: number
-  /** The extra refund as it was entered. */
+  /** The extra refund as the field showed it once it was left. */
   askedRefund: number
   isEdited: boolean
 }
@@ -40,13 +40,13 @@ const asLoaded = (loaded: ChildLine): Child => ({
   handleType: null,
 })
 
-function lineWith(loaded: Line['loaded'], children: Child[], askedRefund = 0): Line {
+function lineWith(loaded: Line['loaded'], children: Child[], askedRefund?: number): Line {
   const sum = (field: 'skuNum' | 'amount' | 'discountAmount' | 'customRefundAmount') =>
     round(sumOf(children, (child) => child[field]))
   return {
     loaded,
     children,
-    askedRefund,
+    askedRefund: askedRefund ?? sum('customRefundAmount'),
     isEdited: true,
     price: (children[0] ?? { loaded }).loaded.price,
     skuNum: sum('skuNum'),
@@ -129,8 +129,9 @@ function withRefundSpread(children: Child[], refund: number) {
   })
 }
 
-export const withRefund = ({ loaded, skuNum }: Pick<Line, 'loaded' | 'skuNum'>, refund: number) =>
-  lineWith(loaded, withRefundSpread(childrenFor(loaded, skuNum), refund), refund)
+/** What is too much now is not asked for later either, when there are more units to take it. */
+export const withRefund = ({ loaded, skuNum }: Line, refund: number) =>
+  lineWith(loaded, withRefundSpread(childrenFor(loaded, skuNum), refund))
 
 const addedLine = (loaded: Line['loaded'], skuNum: number, price: number) =>
   lineWith(loaded, newUnits(skuNum, price, loaded.firstItem))
@@ -140,7 +141,9 @@ export const withPrice = ({ loaded, skuNum }: Line, price: number) =>
   addedLine(loaded, skuNum, Math.max(price, LOWEST_PRICE))
 
 export const withQuantity = ({ loaded, price, askedRefund }: Line, skuNum: number) =>
-  loaded.isAdded ? addedLine(loaded, skuNum, price) : withRefund({ loaded, skuNum }, askedRefund)
+  loaded.isAdded
+    ? addedLine(loaded, skuNum, price)
+    : lineWith(loaded, withRefundSpread(childrenFor(loaded, skuNum), askedRefund), askedRefund)
 
 /** What the order charges for the line until now. */
 export const amountAtLoad = ({ loaded }: Line) => (loaded.isAdded ? 0 : round(loaded.amount))
