@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '../walk'
-import { openCabinets, openDetail, region } from './cabinetWalk'
+import { openCabinets, openDetail, region, startOnDetail } from './cabinetWalk'
 
 test('a two-door cabinet shows its information, and each door its own figures, code and goods', async ({
   app,
@@ -37,6 +37,19 @@ test('a two-door cabinet shows its information, and each door its own figures, c
 
   await app.tap('在售商品')
   await expect(page).toHaveURL(/goodsShelves\?machineCode=QM2000001&machineId=2000001&doorNumNew=2&doorNum=RIGHT_DOOR/)
+})
+
+test('a service that hangs takes away its own command alone, which comes when it is asked for', async ({ app }) => {
+  const release = await app.hold(/getServiceId/)
+  await startOnDetail(app, 2000001)
+  await expect(app.button('照明设置')).toBeVisible()
+  const late = app.page.waitForResponse(/getServiceId/)
+  release()
+  await late
+  await expect(app.button('支付宝准入门槛')).toBeHidden()
+  await app.tap('部分信息加载失败，点击重试')
+  await expect(app.button('支付宝准入门槛')).toBeVisible()
+  await expect(app.button('部分信息加载失败，点击重试')).toBeHidden()
 })
 
 async function readQrCode(file: string) {

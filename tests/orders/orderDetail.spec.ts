@@ -47,13 +47,15 @@ test('an order adds up in both layouts, and leads to its consumer and its cabine
   await expect(row(app, '支付时间')).toBeVisible()
 })
 
-test('a refused side call says so, takes away only what rests on it, and can be tried again', async ({ app }) => {
+test('a side call that fails or hangs takes away only what rests on it, and can be tried again', async ({ app }) => {
   const open = await startAtOrders(app)
   await refuse(app, /getOrderItemList/)
+  const release = await app.hold(/getOrderInfoParams/)
   await open('complaintsOrder', isUnread)
   await expect(app.text('商品加载失败')).toBeVisible()
   await expect(bar(app)).toHaveText(['暂时挂起', '处理完成', '驳回客诉'])
   await expect(row(app, '应收金额')).toBeHidden()
+  release()
   await app.tap('重试')
   await expect(row(app, '应收金额')).toBeVisible()
   await expect(bar(app).last()).toHaveText('修正订单')

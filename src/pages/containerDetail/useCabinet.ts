@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watchEffect } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import {
   getCompanyMachineExt,
   getCompanyMachineTypeVO,
@@ -11,7 +11,7 @@ import { onOutdated, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { confirmWrite, type PromptOptions, whileReading } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
-import { useLoaded } from '@/utils/loaded'
+import { briefly, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
 import { type DoorTab, doorTabs } from './doors'
 import type { Equipment } from './operations'
@@ -60,15 +60,32 @@ export function useCabinet(id: MachineId, listedDoors?: string) {
 /** One door, for the whole life of the component that shows it. */
 export function useDoor(cabinet: Cabinet, tab: DoorTab) {
   const { machineId } = tab.ref
-  const detail = useLoaded(() => cabinet.read(tab))
-  const traits = useLoaded(() => getCompanyMachineTypeVO(tab.ref))
-  const extension = useLoaded(() => getCompanyMachineExt({ machineId }))
-  const serviceId = useLoaded(() => getServiceId({ machineId }))
-  const parts = [detail, traits, extension, serviceId]
+  const unread = { immediate: false }
+  const detail = useLoaded(() => cabinet.read(tab), unread)
+  const traits = useLoaded(() => getCompanyMachineTypeVO(tab.ref), unread)
+  const extension = useLoaded(() => getCompanyMachineExt({ machineId }), unread)
+  const serviceId = useLoaded(() => getServiceId({ machineId }), unread)
+  const fittings = [traits, extension, serviceId]
 
-  // The grid waits for all of them, or its entries would move under the finger.
+  // What the grid goes by. A later reply changes none of it, or the entries would move under the finger.
+  const equipment = shallowRef<Equipment>({})
+  const lacksFittings = ref(false)
   const isSettled = ref(false)
-  watchEffect(() => (isSettled.value ||= parts.every((part) => part.status !== 'loading')))
+
+  async function readAll() {
+    const fitted = Promise.all(fittings.map((part) => part.refresh()))
+    await detail.refresh()
+    await briefly(fitted)
+    equipment.value = {
+      ...traits.data,
+      ...extension.data,
+      // Of use only where the traits say that the cabinet neither weighs nor taps.
+      hasServiceId: !!serviceId.data && (!!traits.data || traits.status === 'loaded'),
+    }
+    lacksFittings.value = fittings.some((part) => part.status !== 'loaded')
+    isSettled.value = true
+  }
+  void readAll()
 
   function readAnew() {
     void cabinet.readOthers(tab)
@@ -80,14 +97,12 @@ export function useDoor(cabinet: Cabinet, tab: DoorTab) {
     ...tab,
     detail,
     entry: computed(() => detail.data?.companyMachineStatusVOList?.[0]),
-    equipment: computed((): Equipment => ({ ...traits.data, ...extension.data, hasServiceId: !!serviceId.data })),
+    equipment,
     isSettled,
-    hasGaps: computed(() => parts.some((part) => part.status === 'failed')),
+    hasGaps: computed(() => lacksFittings.value || detail.status === 'failed'),
 
     /** Also what it is fitted with. */
-    async refresh() {
-      await whileReading(() => Promise.all(parts.map((part) => part.refresh())))
-    },
+    refresh: () => whileReading(readAll),
     readAnew,
 
     /** As `confirmWrite`. The cabinet is then read anew, unless the command changes nothing that is shown of it. */

@@ -15,7 +15,7 @@ import { familyOf } from '@/areas/orders/orderFacts'
 import { onOutdated, outdateTab, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { dataOrNone, whileReading } from '@/utils/feedback'
-import { type Loaded, useLoaded } from '@/utils/loaded'
+import { briefly, type Loaded, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
 
 const orderCalls = { sale: getSaleDetail, complaint: getComplaintDetail, abnormal: getAbnormalDetail }
@@ -24,7 +24,7 @@ const orderCalls = { sale: getSaleDetail, complaint: getComplaintDetail, abnorma
 export const isKnown = ({ status, data }: Loaded<unknown>) =>
   status === 'loaded' || (status === 'loading' && data !== undefined)
 
-/** All that both layouts read about an order, side by side. Each layout adds its goods with `load`. */
+/** All that both layouts read about an order, side by side. Each layout adds its goods and amounts with `load`. */
 export function useOrderRecords() {
   const page = usePage('/pages/orderDetail/orderDetail', '/pages/orderDetail/oldOrderDetail')
   const { orderId = '', type = 'saleOrder', showMessage, openPage } = page.query
@@ -32,19 +32,27 @@ export function useOrderRecords() {
 
   /** By the name under which a failure is told. */
   const parts = shallowReactive(new Map<string, Loaded<unknown>>())
+  /** The parts that are only looked at: no action rests on them, so none waits for them. */
+  const asides = new Set<Loaded<unknown>>()
+  /** How many of the others have never been read. */
   const stillToCome = ref(0)
 
-  function load<T>(name: string, call: (orderId: string) => Promise<ApiResponse<T | null>>) {
+  function load<T>(name: string, call: (orderId: string) => Promise<ApiResponse<T | null>>, { isAside = false } = {}) {
     const part = useLoaded(() => call(orderId), { immediate: false })
+    const reading = part.reload()
     parts.set(name, part)
-    stillToCome.value++
-    void part.reload().finally(() => stillToCome.value--)
+    if (isAside) asides.add(part)
+    else {
+      stillToCome.value++
+      void reading.finally(() => stillToCome.value--)
+    }
     return part
   }
 
+  const read = (part: Loaded<unknown>) => (asides.has(part) ? briefly(part.refresh()) : part.refresh())
+
   /** The screen takes no tap meanwhile, since its buttons may be about to change. */
-  const refresh = (...outdated: Loaded<unknown>[]) =>
-    whileReading(() => Promise.all(outdated.map((part) => part.refresh())))
+  const refresh = (...outdated: Loaded<unknown>[]) => whileReading(() => Promise.all(outdated.map(read)))
 
   /** The order's money may have moved, here or on a page above. */
   function showChange(outdated: Iterable<Loaded<unknown>>) {
@@ -63,9 +71,9 @@ export function useOrderRecords() {
     consumer: load('用户信息', getDetailUserInfo),
     complaints: load('客诉信息', getComplaintList),
     closable: load('可关闭的订单', getCloseOrderList),
-    reminders: showMessage === '1' ? load('催缴记录', getOrderNotifyMessageListForCall) : undefined,
+    reminders: showMessage === '1' ? load('催缴记录', getOrderNotifyMessageListForCall, { isAside: true }) : undefined,
     /** Only for an order opened from a notice about its anomaly. */
-    weight: openPage === 'abnormal' ? load('重量差', getOrderSkuWeightDifference) : undefined,
+    weight: openPage === 'abnormal' ? load('重量差', getOrderSkuWeightDifference, { isAside: true }) : undefined,
     dicts: useDicts(
       'c_complaint_order_page_status',
       'complaint_source',
