@@ -40,7 +40,7 @@ test.each([
   const store = useDictStore(createPinia())
   const outcomes = await Promise.allSettled([store.GetDictData(['a']), store.GetDictData(['a'])])
   expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
-  expect(await store.GetDictData(['a'])).toEqual(dictsOf(['a']))
+  expect(await store.askAgain()).toEqual(dictsOf(['a']))
   expect(asked()).toEqual(['a', 'a'])
 })
 

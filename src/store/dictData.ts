@@ -14,6 +14,7 @@ const dictsOf = (sent: SentDicts): DictMap =>
 export const useDictStore = defineStore('dictData', () => {
   const dictDataList = shallowReactive<DictMap>({})
   const underWay = new Map<string, Promise<void>>()
+  const everAsked = new Set<string>()
 
   async function fetchTypes(types: string[]) {
     try {
@@ -25,6 +26,7 @@ export const useDictStore = defineStore('dictData', () => {
 
   /** Asks only for the types that are neither cached nor already on their way. */
   async function GetDictData<Type extends string>(types: readonly Type[]): Promise<DictMap<Type>> {
+    for (const type of types) everAsked.add(type)
     const missing = [...new Set(types)].filter((type) => !dictDataList[type] && !underWay.has(type))
     if (missing.length > 0) {
       const call = fetchTypes(missing)
@@ -34,12 +36,15 @@ export const useDictStore = defineStore('dictData', () => {
     return Object.fromEntries(types.map((type) => [type, dictDataList[type]])) as DictMap<Type>
   }
 
+  /** For whoever misses one without knowing its type. Resolves once all are there. */
+  const askAgain = () => GetDictData([...everAsked])
+
   async function GetEnumData(names: string[]) {
     const enums = dictsOf(dataOf(await getEnumArray(names)))
     setEnums({ ...getEnums(), ...enums })
   }
 
-  return { dictDataList, enumDataList: computed(getEnums), GetDictData, GetEnumData }
+  return { dictDataList, enumDataList: computed(getEnums), GetDictData, askAgain, GetEnumData }
 })
 
 /** The dictionaries that a screen shows, filled in as they arrive. Missing ones are asked for at every showing. */

@@ -36,7 +36,7 @@ interface ChoiceRule {
 export interface ChoiceItem<Key extends string> extends ChoiceRule {
   key: Key
   title: string
-  /** Undefined while its dictionary is on the way. */
+  /** Undefined until its dictionary has come. */
   options: readonly Choice[] | undefined
   col?: number
 }

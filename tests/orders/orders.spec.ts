@@ -126,6 +126,23 @@ test('a failed lookup reads as a failure under any filter, and can be tried agai
   await expect(app.panel.getByText('加载失败')).toBeHidden()
 })
 
+test('a filter sheet whose options could not be loaded asks for them at each opening, and when told to', async ({
+  app,
+  page,
+}) => {
+  await page.route(/mulitType/, (route) => route.abort())
+  await openOrders(app, '未支付订单')
+  const asked = app.sentTo(/mulitType/)
+  await app.tap('筛选')
+  const retry = app.dialog.getByRole('button', { name: '加载失败，点击重试' })
+  await expect(retry).toHaveCount(2)
+  expect(asked).toHaveLength(1)
+  await page.unroute(/mulitType/)
+  await retry.first().click()
+  await app.answer('手动支付-协议失效')
+  await expect(retry).toHaveCount(0)
+})
+
 test('back from an order: the same place, the row fresh, and gone once it no longer belongs', async ({
   app,
   page,

@@ -14,8 +14,8 @@ export const merchantSection = { key: 'organization', title: '所属商户' } as
 export const choiceSection = <Key extends string>(
   title: string,
   key: Key,
-  options: Choice[] = [],
-  col = Math.min(options.length, 4),
+  options: Choice[] | undefined,
+  col = options && Math.min(options.length, 4),
 ): ChoiceItem<Key> => ({ title, key, options, col, multiple: true })
 
 /** From labels and their codes. */
@@ -26,9 +26,9 @@ export const tagsOf = <Key extends FilterKey>(key: Key, codes: Record<string, st
   Object.entries(codes).map(([text, value]) => ({ type: 'text', text, key, value }))
 
 export const without = (options: Choice[] | undefined, ...codes: string[]) =>
-  options?.filter((option) => !codes.includes(option.dictValueStr)) ?? []
+  options?.filter((option) => !codes.includes(option.dictValueStr))
 
-export const codesOf = (options: Choice[]) => options.map((option) => option.dictValueStr)
+export const codesOf = (options: Choice[] = []) => options.map((option) => option.dictValueStr)
 
 const PARTNER_CREATE_TYPES = ['KELVARA_ALI_APPLETS', 'KELVARA_WX_APPLETS']
 const OTHER_CREATE_TYPES = ['CARD', 'QILIN_CARD', 'ABC_APP', 'KELVARA_APPLETS', 'COGOLINKS_POS', 'OTHER']
