@@ -179,6 +179,25 @@ test('a door that is never pulled interrupts the test, and pictures that never c
   await expect(app.text('请至货柜详请恢复运营状态为在售')).toBeVisible()
 })
 
+test("a state that can't be read is not reported as the cabinet's fault, and a tap reads it again", async ({
+  app,
+  page,
+}) => {
+  const reading = /getMachineDeviceStatusInfo/
+  await page.route(reading, (route) => route.abort())
+  await startCheck(app, '001', '全部检测')
+  await expect(card(app, '温度检测')).toContainText('正常')
+  const unread = { checkNetResult: 'NO_CHECK', checkDoorLockResult: 'NO_CHECK', checkCameraResult: 'NO_CHECK' }
+  expect(await upload(app)).toMatchObject({ ...unread, checkTemperatureResult: 'YES' })
+
+  await app.tap('门锁检测')
+  await expect(app.button('上传检测报告')).toBeVisible()
+  await page.unroute(reading)
+  await app.tap('门锁')
+  await expect(card(app, '门锁检测')).toContainText('门关锁关')
+  expect(await upload(app)).toMatchObject({ ...unread, checkDoorLockResult: 'YES' })
+})
+
 test('a picture is awaited', async ({ app, page }) => {
   let lookups = 0
   const data = ['https://pictures.example/main.svg', '--'] as const

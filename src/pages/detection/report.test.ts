@@ -14,7 +14,7 @@ test.each([
 ])('the checks of a cabinet: %#', (cabinet, kinds) => expect(detectionListOf(cabinet).join(' ')).toBe(kinds))
 
 test('checks that never ran are reported as such, and those the cabinet lacks not at all', () => {
-  const network = { powerStatus: 'POWERED', netStatus: 'ONLINE', signalValue: -80 }
+  const network = { powerStatus: 'POWERED', netStatus: 'ONLINE', signalValue: -80, obtainTime: 'now' }
   expect(reportOf(door, { ...newRun(), started: ['wifi'], network })).toStrictEqual({
     ...{ machineId: 7, machineCode: 'QM7', doorNum: 'RIGHT_DOOR' },
     ...{ openDoorRecordIds: [], openDoorChannel: 'APP', checkType: 'NO_OPEN_DOOR' },
@@ -30,7 +30,9 @@ test('what was done on site follows each record, and a check without a pass has 
     ...newRun(),
     started: detectionListOf(lit),
     openDoorRecordIds: [12, 11],
-    camera: { topCameraStatus: 'NORMAL' },
+    network: { obtainTime: 'now' },
+    lock: { obtainTime: 'now' },
+    camera: { topCameraStatus: 'NORMAL', obtainTime: 'now' },
     pictures: { topImg: 'http://a/1.jpg', assImg: '' },
     lighting: { brightnessType: 'lightBrightness', obtainTime: 'now' },
     lamps: { boxBrightness: lampUseAfter(lampUseAfter(undefined, 0), 100) },
@@ -39,7 +41,8 @@ test('what was done on site follows each record, and a check without a pass has 
     ...{ checkType: 'OPEN_DOOR', openDoorRecordIds: [12, 11] },
     ...{ checkNetResult: 'NO', checkDoorLockResult: 'NO', checkTemperatureResult: 'NO' },
     ...{ checkCameraResult: 'YES', checkLampResult: 'YES', checkLampBoxResult: 'YES' },
-    checkCameraInfo: '{"topCameraStatus":"NORMAL","type":"camera","topImg":"http://a/1.jpg","assImg":""}',
+    checkCameraInfo:
+      '{"topCameraStatus":"NORMAL","obtainTime":"now","type":"camera","topImg":"http://a/1.jpg","assImg":""}',
     checkLampInfo: '{"brightnessType":"lightBrightness","obtainTime":"now"}',
     checkLampBoxInfo: '{"brightnessType":"openOrClose","type":"boxBrightness","value":100,"close":true,"open":true}',
   })

@@ -66,9 +66,21 @@ export const lampUseAfter = (before: LampUse | undefined, value: number): LampUs
   open: value !== 0 || !!before?.open,
 })
 
-/** A check that has begun counts as failed until it has passed. An interrupted door test says neither. */
+/** Whether anything was read or tried. A temperature or a lighting that can't be read is a finding by itself. */
+export function isUnderWay({ started, network, lock, doorTest, camera }: CheckRun, kind: CheckKind) {
+  const signs = {
+    wifi: network.obtainTime,
+    lock: lock.obtainTime || doorTest.hasStarted,
+    camera: camera.obtainTime,
+    temperature: started.includes('temperature'),
+    brightness: started.includes('brightness'),
+  }
+  return !!signs[kind]
+}
+
+/** A check that is under way counts as failed until it has passed. An interrupted door test says neither. */
 function resultOf(run: CheckRun, kind: CheckKind) {
-  if (!run.started.includes(kind)) return 'NO_CHECK'
+  if (!isUnderWay(run, kind)) return 'NO_CHECK'
   if (kind === 'lock' && isInconclusive(run.doorTest)) return 'NO_CHECK'
   const isGood = {
     wifi: judgeNetwork(run.network).isGood,

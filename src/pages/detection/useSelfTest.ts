@@ -16,7 +16,7 @@ import { numberOrNone, toNumber } from '@/utils/format'
 import { answered } from '@/utils/records'
 import { type CheckChoice, type CheckKind, detectionListOf } from './checks'
 import { advance, type DoorEvent, type OpeningCheck } from './doorTest'
-import { type Lamp, lampUseAfter, newRun } from './report'
+import { isUnderWay, type Lamp, lampUseAfter, newRun } from './report'
 
 const LAMPS = {
   brightness: { get: getLightBrightness, set: setLightBrightness },
@@ -117,7 +117,7 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function start(choice: CheckChoice) {
-    if ((choice === 'lock' || choice === 'camera') && run.started.includes(choice)) return
+    if ((choice === 'lock' || choice === 'camera') && isUnderWay(run, choice)) return
     const kinds = detectionList.filter((kind) => choice === 'all' || kind === choice)
     run.started = [...new Set([...run.started, ...kinds])]
     await Promise.all([
