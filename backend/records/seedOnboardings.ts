@@ -94,7 +94,7 @@ const stories: Record<number, Story[]> = {
       'INDIVIDUAL',
       { wx: 'FAIL', ali: 'FAIL', wxRejectReasons: ['营业执照信息与登记信息不符'], aliRejectReason: '营业执照已过期' },
     ],
-    ['晨光文具', 'PERSON', { wx: 'SIGNED', ali: 'SIGNED', payScore: 'PROCESSING' }],
+    ['晨光书屋', 'PERSON', { wx: 'SIGNED', ali: 'SIGNED', payScore: 'PROCESSING' }],
     ['晨光鲜奶', 'COMPANY', { ...FINISHED, ali: 'WAIT_SIGN' }],
     ['晨光夜市', 'PERSON', { wx: 'IN_REVIEW', ali: 'IN_REVIEW' }],
   ],

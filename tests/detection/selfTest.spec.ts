@@ -236,7 +236,7 @@ test('a poor line is never blamed on the lock', async ({ app, page }) => {
   await expect.poll(() => sockets).toHaveLength(2)
   const openings = app.sentTo(/openDoorAndVideo/)
   await app.answer('确定')
-  await app.expectToast('正在重新连接货柜，请稍候再试')
+  await app.expectToast('正在重新连接货柜，请稍后再试')
   expect(openings).toHaveLength(0)
   await app.answer('取消')
   connect()
@@ -310,7 +310,7 @@ test('a socket that sends rubbish yields no verdict, and is left with the page',
 
 for (const [fault, change, message] of [
   ['a token that is refused', { token: 'expired' }, '认证失败'],
-  ["a socket that can't be opened", { host: '[no host' }, '设备连接失败'],
+  ["a socket that can't be opened", { host: '[no host' }, '货柜连接失败，请稍后重试'],
 ] as const) {
   test(`${fault} ends the page without a question`, async ({ app, page }) => {
     await page.route(/getMachineDoorStatusInfo/, async (route) => {

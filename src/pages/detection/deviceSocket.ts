@@ -65,13 +65,13 @@ export function listenToDoor({ deviceId, websocketBO }: DoorCheckStatus, listene
       },
       onText(text) {
         const { type, message, payload } = frameOf(text)
-        if (type === 'authError') return fail(message || '设备连接失败')
+        if (type === 'authError') return fail(message || '货柜连接失败，请稍后重试')
         if (payload?.messageType === 'OFFLINE') listeners.onOffline()
         const action = DOOR_ACTIONS.find((each) => each === payload?.data?.action)
         if (action) listeners.onAction(action)
       },
       onEnd() {
-        if (!hasConnected) return fail('设备连接失败')
+        if (!hasConnected) return fail('货柜连接失败，请稍后重试')
         clearTimeout(timer)
         listeners.onDisconnected()
         timer = setTimeout(() => (socket = connect()), startedAt + RECONNECT_INTERVAL - Date.now())

@@ -131,7 +131,7 @@ export function useSelfTest(door: DoorCheckStatus) {
     const question = { content: '远程开门有货损风险！请问要操作吗？', success: '开门成功' }
     const recordId = await confirmWrite(question, async () => {
       if (check === 'lock' && !run.doorTest.isConnected) {
-        toast('正在重新连接货柜，请稍候再试')
+        toast('正在重新连接货柜，请稍后再试')
         throw new HandledError('not connected')
       }
       tellDoorTest({ opening: check })
