@@ -24,10 +24,14 @@ test('two complaints about one order are both listed', async ({ app, page }) => 
 })
 
 test('a private deployment that stays silent holds the login only briefly, and is named', async ({ app, page }) => {
+  await page.clock.install()
   await page.goto('/')
   await app.hold(/\/private\//)
   await app.submitLogin(account(1), 'mistyped')
-  await app.expectToast(/密码.*北辰智能零售暂时无法连接/s)
+  await expect(async () => {
+    await page.clock.fastForward(15_000)
+    await expect(app.toast).toHaveText(/^北辰智能零售暂时无法连接.*密码/s, { timeout: 1000 })
+  }).toPass()
   await app.submitLogin(account(1))
   await app.expectToast('北辰智能零售暂时无法连接')
   await expect(app.tabBar).toBeVisible()

@@ -24,8 +24,10 @@ const privateOne = {
 }
 const publicOne = { baseUrl: settings.baseUrl, companyName: '其他', isPrivate: false }
 
-/** How long a login still waits for the other back end once one has answered. */
+/** How long a login still waits for the other back end once one has accepted it. */
 const GRACE = 3000
+/** And once the public one has refused it: the private one may be slow, and the only one that knows the user. */
+const LONG_GRACE = 15_000
 
 /** Another user inherits neither the remembered password nor today's password check. */
 export function rememberUsername(username: string) {
@@ -42,10 +44,10 @@ export async function fetchMultipleUrls(username: string, password: string): Pro
   const [privateReply, publicReply] = await withOverlay(() => {
     const [privateTry, publicTry] = [privateOne.baseUrl ? ask(privateOne) : undefined, ask(publicOne)]
     const graceOver = new Promise<NoReply>((resolve) => {
-      const endSoon = () => setTimeout(resolve, GRACE, new NoReply(true))
-      void publicTry.then((reply) => reply instanceof NoReply || endSoon())
+      const endIn = (time: number) => setTimeout(resolve, time, new NoReply(true))
+      void publicTry.then((reply) => reply instanceof NoReply || endIn(tokensOf(reply) ? GRACE : LONG_GRACE))
       // Its refusal settles nothing: most accounts are unknown to the private one.
-      void privateTry?.then((reply) => tokensOf(reply) && endSoon())
+      void privateTry?.then((reply) => tokensOf(reply) && endIn(GRACE))
     })
     return Promise.all([privateTry && Promise.race([privateTry, graceOver]), Promise.race([publicTry, graceOver])])
   })
@@ -54,11 +56,12 @@ export async function fetchMultipleUrls(username: string, password: string): Pro
     { ...publicOne, tokens: tokensOf(publicReply) },
   ].flatMap(({ tokens, ...backEnd }) => (tokens ? { ...backEnd, tokens } : []))
 
-  const texts = accepted.length === 0 ? [failureText(publicReply)] : []
-  // One that is left out is named, so that nobody works in the other's data unawares.
+  const texts = []
+  // One that is left out is named, so that nobody works in the other's data unawares, nor doubts a good password.
   const isPublicSilent = publicReply instanceof NoReply
   if (isPublicSilent && accepted.length > 0) texts.push('其他运营商暂时无法连接')
   if (!isPublicSilent && privateReply instanceof NoReply) texts.push(`${privateOne.companyName}暂时无法连接`)
+  if (accepted.length === 0) texts.push(failureText(publicReply))
   if (texts.length > 0) toast(texts.join('\n'))
   return accepted
 }
