@@ -43,7 +43,9 @@ export function unknownOutcome(doubtScreen = host.prepareDoubt()) {
   const content = '操作结果未知，请核实后再试'
   const check = doubtScreen()
   lostReplies.value++
-  const answers = check ? { confirmVal: '去核实', cancelVal: '留在本页' } : { delCancel: true }
+  const answers = check
+    ? { confirmVal: '去核实', cancelVal: '留在本页', tip: '去核实会离开本页，已填写的内容不会保留' }
+    : { delCancel: true }
   $showModal({ content, appWide: true, ...answers }).then(check, () => {})
   return new UnknownOutcome(content)
 }
