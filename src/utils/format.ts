@@ -29,6 +29,9 @@ export const isNumEmpty = (value: Maybe<Numeric>) => numberOrNone(value) ?? '--'
 /** Unlike `toFixedTwo`, it makes no 0.00 of a missing amount. */
 export const amountOrDashes = (value: Maybe<Numeric>) => numberOrNone(value)?.toFixed(2) ?? '--'
 
+/** As `formatPrice`, for an amount that may be missing. */
+export const priceOrDashes = (value: Maybe<Numeric>) => ((value ?? '') === '' ? '--' : formatPrice(value))
+
 export function formatDict(entries: Maybe<readonly DictEntry[]>, value: Maybe<Numeric>) {
   if (value === null || value === undefined) return ''
   const code = String(value)

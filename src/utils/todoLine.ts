@@ -1,4 +1,4 @@
-import { amountOrDashes, isNumEmpty } from './format'
+import { isNumEmpty, priceOrDashes } from './format'
 import type { Maybe, Numeric } from './records'
 
 interface Todo {
@@ -16,8 +16,8 @@ export function todoLine({ todoItemSubCode, paramsMap }: Todo) {
     case 'WORK_ORDER_TODO_SCENE':
       return `当前存在${isNumEmpty(paramsMap?.workOrderNum)}个售后工单待处理`
     case 'UNPAID_AMOUNT_TODO_SCENE':
-      return `当前已产生待支付费用${amountOrDashes(paramsMap?.unpaidTotalAmount)}元`
+      return `当前已产生待支付费用${priceOrDashes(paramsMap?.unpaidTotalAmount)}元`
     case 'RECHARGE_ACCOUNT_TODO_SCENE':
-      return `储值账户剩余余额${amountOrDashes(paramsMap?.balance)}元，已低于预警额度`
+      return `储值账户剩余余额${priceOrDashes(paramsMap?.balance)}元，已低于预警额度`
   }
 }
