@@ -172,6 +172,8 @@ test('a door that is never pulled interrupts the test, and pictures that never c
   await openDoor(app, '摄像头检测')
   await app.tap('获取主/辅摄画面')
   await expect(page.getByText('获取图片中')).toBeVisible()
+  await page.goBack()
+  await app.answer('关闭')
   await page.clock.runFor(11_000)
   await app.expectToast('获取超时')
   await app.tap('返回')
