@@ -176,13 +176,16 @@ export const verifyByShoppingCode = (query: VerifyQuery, answers: number[]) =>
 export const verifyReplenishmentData = (query: DoorByCode) =>
   read<PickingListState | null>(app`/replenishmentSkuApp/verifyReplenishmentApp`, { query })
 
+/** Whoever opens a door stands before it, and sees whether that has to be tried again. */
+const opening = { answers: [NOT_ACTIVATED], repeatable: true }
+
 /** Gives the job's new `replenishmentId`. */
 export const replenishmentOpenDoor = (query: DoorByCode) =>
-  write<JobId | null>(app`/replenishmentSkuApp/replenishmentOpenDoor`, { query, answers: [NOT_ACTIVATED] })
+  write<JobId | null>(app`/replenishmentSkuApp/replenishmentOpenDoor`, { query, ...opening })
 
 /** Gives the job's new `inventoryId`. */
 export const inventoryOpenDoor = (query: DoorByCode) =>
-  write<JobId | null>(app`/inventoryApp/inventoryOpenDoor`, { query, answers: [NOT_ACTIVATED] })
+  write<JobId | null>(app`/inventoryApp/inventoryOpenDoor`, { query, ...opening })
 
 export const getInventorySkuList = (query: MerchantDoor) =>
   read<TallySku[] | null>(
