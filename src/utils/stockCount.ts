@@ -7,6 +7,9 @@ import type { Maybe, Numeric } from './records'
 /** The question before a count is left. */
 export const NOTHING_IS_KEPT = '退出将不会保留数据，下次进入后需要重新操作，确定要退出吗?'
 
+/** Beside a stock. What was entered against another one, as the number that there is, means nothing any more. */
+export const STOCK_HAS_CHANGED = '已变化，请重新填写'
+
 type Stock = Maybe<Numeric>
 
 function differenceTag(value: Stock, reference: Stock, [less, more]: [string, string]) {

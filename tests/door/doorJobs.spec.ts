@@ -1,7 +1,18 @@
 import { expectHandy } from '../handy'
 import { choose, picture } from '../pictureWalk'
 import { type App, expect, test } from '../walk'
-import { cards, expectHome, nameOf, numberIn, scanDoor, stockAt, stockOf, typeDoor, unfinished } from './doorWalk'
+import {
+  cards,
+  expectHome,
+  named,
+  nameOf,
+  numberIn,
+  scanDoor,
+  stockAt,
+  stockOf,
+  typeDoor,
+  unfinished,
+} from './doorWalk'
 
 const PLACE = { address: '浙江省杭州市西湖区文三路创业大厦', lng: expect.any(Number), lat: expect.any(Number) }
 
@@ -226,6 +237,39 @@ test('unfinished work waits for its door through a kill, a count elsewhere and a
   await expect(app.text('补货商品(0)')).toBeVisible()
 })
 
+for (const { digit, merchant, code, entry, between } of [
+  { digit: 1, code: 'QM2000002', entry: '扫码盘点', between: '扫码配货' },
+  { digit: 2, merchant: '西湖便利', code: 'QM1211002', entry: '扫码配货', between: '扫码盘点' },
+]) {
+  test(`${entry} goes on without the numbers of goods whose stock has changed since`, async ({ app }) => {
+    await app.logIn(digit, merchant)
+    await scanDoor(app, entry, code)
+    const kept = cards(app).last()
+    const name = await nameOf(cards(app).first())
+    const changed = named(cards(app), name)
+    await numberIn(changed).fill('41')
+    await numberIn(kept).fill('42')
+    await app.page.reload()
+    await app.tap('返回')
+
+    await scanDoor(app, between, code)
+    await app.expectToast('该柜门有未完成的作业，请再次扫码')
+    await app.scan(code)
+    await numberIn(changed).fill('25')
+    await app.tap('确认提交')
+    await expectHome(app)
+
+    await scanDoor(app, entry, code)
+    await app.answer('继续')
+    await expect(changed).toContainText('已变化，请重新填写')
+    await expect(numberIn(changed)).toHaveValue(String(await stockOf(changed)))
+    await expect(numberIn(kept)).toHaveValue('42')
+    await expectHandy(app)
+    await numberIn(changed).fill('43')
+    await expect(changed).not.toContainText('已变化')
+  })
+}
+
 test('a refill that the line delivers twice is not offered again', async ({ app }) => {
   await app.logIn(1)
   await scanDoor(app, '扫码配货', 'QM2000002')
@@ -322,6 +366,18 @@ for (const { entry, goods, opening, submission } of [
       await expectHome(app)
     }
     expect(sent).toHaveLength(2)
+  })
+
+  test(`${entry} goes on at the door whose opening got no reply`, async ({ app }) => {
+    await app.logIn(1)
+    await scanDoor(app, entry, 'QM2000002')
+    await numberIn(cards(app).first()).fill('9')
+    await app.loseReply(opening)
+    await app.tap('开门')
+    await app.answer('确定')
+    await expect(app.dialog).toContainText('请核实后再试')
+    await app.answer('确定')
+    await expect(numberIn(cards(app).first())).toHaveValue('9')
   })
 
   test(`${entry} can't be dropped while it is being submitted`, async ({ app }) => {

@@ -7,20 +7,30 @@ export type CountedSku = OnLineSku & {
   systemStock: number
   /** The marker "已核对". */
   switchState: boolean
+  /** The stock has changed since it was counted, so that count is gone, and nobody has counted again. */
+  isOutdated: boolean
 }
 
 /** What has been counted, by `skuId`. Goods that nobody has touched aren't in it, so that they keep today's stock. */
-export type Counts = Record<number, Pick<CountedSku, 'stock' | 'switchState'>>
+export type Counts = Record<number, Pick<CountedSku, 'stock' | 'systemStock' | 'switchState' | 'isOutdated'>>
 
 export const withCounts = (rows: readonly OnLineSku[], counts: Counts = {}) =>
   rows.map((goods): CountedSku => {
-    const stock = toNumber(goods.stock)
-    return { ...goods, stock, systemStock: stock, switchState: false, ...counts[goods.skuId] }
+    const systemStock = toNumber(goods.stock)
+    const count = counts[goods.skuId]
+    const isOutdated = !!count && count.systemStock !== systemStock
+    const fresh = { ...goods, stock: systemStock, systemStock, switchState: false, isOutdated }
+    return isOutdated ? fresh : { ...fresh, ...count }
   })
 
 /** Nothing where no goods has been touched. */
 export function countsIn(rows: readonly CountedSku[]): Counts | undefined {
-  const touched = rows.filter(({ stock, systemStock, switchState }) => switchState || stock !== systemStock)
+  const touched = rows.filter((goods) => goods.switchState || goods.isOutdated || goods.stock !== goods.systemStock)
   if (touched.length === 0) return undefined
-  return Object.fromEntries(touched.map(({ skuId, stock, switchState }) => [skuId, { stock, switchState }]))
+  return Object.fromEntries(
+    touched.map(({ skuId, stock, systemStock, switchState, isOutdated }) => [
+      skuId,
+      { stock, systemStock, switchState, isOutdated },
+    ]),
+  )
 }

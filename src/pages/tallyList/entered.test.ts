@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { TallySku } from '@/api/door/replenishment'
 import { deepCopy } from '@/utils/lists'
-import { enteredIn, withEntered } from './entered'
-import { type Lists, type Mode, prepareLists, withGoods } from './lines'
+import { type Entered, enteredIn, withEntered } from './entered'
+import { entering, type Lists, type Mode, prepareLists, withGoods } from './lines'
 
 const mode: Mode = { isFinalStock: false, isCounting: false, usesPickingLists: true }
 const goods = (machineSkuStock: number, fields: Partial<TallySku> = {}) =>
@@ -34,6 +34,31 @@ test.each([
   expect(told(withEntered(prepareLists(rows, mode), workedOn().entered, rows, mode))).toEqual(
     expected.map((line) => `${line} REPLENISHMENT`),
   )
+})
+
+test.each([
+  ['beside the same stock', 5, {}, '9'],
+  ['beside another', 8, {}, '8 outdated'],
+  ['without a stock of its own, as earlier versions kept it', 5, { machineSkuStock: undefined }, '5 outdated'],
+])('final stock %s', (_, stock, kept, expected) => {
+  const finalStock = { ...mode, isFinalStock: true }
+  const listed = (stock: number) => prepareLists(goods(stock, { machineSkuReplenishFinalStock: stock }), finalStock)
+  const restart = (stock: number, entered?: Entered) =>
+    withEntered(listed(stock), deepCopy(entered), goods(stock), finalStock)
+  const lists = listed(5)
+  lists.REPLENISHMENT = lists.REPLENISHMENT.map((line) => ({
+    ...line,
+    ...(line.skuId === 2 && entering(line, 'machineSkuReplenishFinalStock', 9)),
+  }))
+  const entered = enteredIn(lists, listed(5), finalStock) as Entered
+  Object.assign(entered.changed.REPLENISHMENT[0] ?? {}, kept)
+
+  const once = restart(stock, entered)
+  const twice = restart(stock, enteredIn(once, listed(stock), finalStock))
+  for (const { REPLENISHMENT } of [once, twice])
+    expect(
+      REPLENISHMENT.map((line) => `${line.machineSkuReplenishFinalStock}${line.isOutdated ? ' outdated' : ''}`),
+    ).toEqual([`${stock}`, expected, `${stock}`])
 })
 
 test('nothing is left of untouched lists, or in the other way of entering', () => {

@@ -14,10 +14,12 @@ export interface Entered {
 
 const QUANTITY_FIELDS = ['confirmReplenish', 'supplementNumber', 'skuIsDown', 'switchState'] as const
 const STOCK_FIELDS = [
+  'machineSkuStock',
   'machineSkuInventoryFinalStock',
   'machineSkuReplenishFinalStock',
   'changeReplenish',
   'switchState',
+  'isOutdated',
 ] as const
 const fieldsOf = ({ isFinalStock }: Mode) => (isFinalStock ? STOCK_FIELDS : QUANTITY_FIELDS)
 
@@ -55,13 +57,14 @@ export function withEntered(planned: Lists, entered: Entered | undefined, goods:
   return inBoth((direction): Line[] => {
     const [changed, deleted] = isUsable ? [entered.changed[direction], entered.deleted[direction]] : [[], []]
     const [entries, rows] = [bySku(changed), bySku(goods)]
-    // The plan may want the same goods moved the other way.
-    const added = notListed(changed, planned[direction]).map((line) =>
+    // The plan may want the same goods moved the other way. Final stock is entered of all that the door has, and no more.
+    const added = (mode.isFinalStock ? [] : notListed(changed, planned[direction])).map((line) =>
       lineOf({ ...line, ...rows.get(line.skuId), operType: direction }),
     )
     return [...added, ...notListed(planned[direction], deleted)].map((line) => {
       const entry = entries.get(line.skuId)
-      return { ...line, ...(entry && numbersOf(entry, mode)) }
+      const isOutdated = mode.isFinalStock && !!entry && entry.machineSkuStock !== line.machineSkuStock
+      return { ...line, ...(isOutdated ? { isOutdated } : entry && numbersOf(entry, mode)) }
     })
   })
 }

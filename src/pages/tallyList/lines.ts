@@ -26,6 +26,7 @@ export function modeOf(settings: readonly OrganizationConfig[]): Mode {
 }
 
 export interface Line extends TallySku {
+  machineSkuStock: number
   /** The picking list's suggestion; 0 for none. */
   checkConfirmReplenish: number
   machineSkuInventoryFinalStock: number
@@ -34,6 +35,8 @@ export interface Line extends TallySku {
   changeReplenish: boolean
   /** The marker "确认". */
   switchState: boolean
+  /** The stock has changed since its final stock was entered, so that number is gone, and nobody has entered another. */
+  isOutdated: boolean
 }
 
 export type Lists = Record<Direction, Line[]>
@@ -55,11 +58,13 @@ const atLeastNone = (stock: Maybe<Numeric>) => Math.max(toNumber(stock), 0)
 
 export const lineOf = (goods: TallySku, suggestion = 0): Line => ({
   ...goods,
+  machineSkuStock: toNumber(goods.machineSkuStock),
   checkConfirmReplenish: suggestion,
   machineSkuInventoryFinalStock: atLeastNone(goods.machineSkuInventoryFinalStock),
   machineSkuReplenishFinalStock: atLeastNone(goods.machineSkuReplenishFinalStock),
   changeReplenish: false,
   switchState: false,
+  isOutdated: false,
 })
 
 /** The lines with a suggestion come first. */
@@ -95,7 +100,7 @@ export const quantityField = (isStock: string) => (isStock === '1' ? 'confirmRep
 
 /** What an entered number changes of its line. */
 export function entering(line: Line, field: NumberField, value: number): Partial<Line> {
-  const entered = { [field]: value, switchState: true }
+  const entered = { [field]: value, switchState: true, isOutdated: false }
   if (field === 'machineSkuReplenishFinalStock') return { ...entered, changeReplenish: true }
   const follows = field === 'machineSkuInventoryFinalStock' && !line.changeReplenish
   return follows ? { ...entered, machineSkuReplenishFinalStock: value } : entered
@@ -103,18 +108,19 @@ export function entering(line: Line, field: NumberField, value: number): Partial
 
 /** The stock before refilling: as counted, or as recorded where nobody counts. */
 export const stockBefore = (line: Line, { isCounting }: Mode) =>
-  isCounting ? line.machineSkuInventoryFinalStock : toNumber(line.machineSkuStock)
+  isCounting ? line.machineSkuInventoryFinalStock : line.machineSkuStock
 
 function suggestedStock(line: Line, mode: Mode) {
   if (line.replenishmentType === 'REPLENISHMENT') return stockBefore(line, mode) + line.checkConfirmReplenish
   if (line.replenishmentType === 'REMOVE_SKU') return stockBefore(line, mode) - line.checkConfirmReplenish
-  return isOffShelf(line) ? toNumber(line.machineSkuStock) - line.checkConfirmReplenish : undefined
+  return isOffShelf(line) ? line.machineSkuStock - line.checkConfirmReplenish : undefined
 }
 
 /** What filling as the picking list suggests changes of a line. */
 export function oneFill(line: Line, mode: Mode): Partial<Line> {
   const stock = suggestedStock(line, mode)
-  return stock === undefined ? {} : { machineSkuReplenishFinalStock: atLeastNone(stock), changeReplenish: true }
+  if (stock === undefined) return {}
+  return { machineSkuReplenishFinalStock: atLeastNone(stock), changeReplenish: true, isOutdated: false }
 }
 
 /** Goods that another page hands back. */
