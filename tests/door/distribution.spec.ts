@@ -41,7 +41,12 @@ test('a door is refilled as its list shows, under the id of its last opening', a
   expect(suggestions).toEqual(suggestions.toSorted((a, b) => b - a))
   const [raised, deleted] = [await nameOf(putIn.nth(0)), await nameOf(putIn.nth(1))]
   const expected = { [raised]: (await stockOf(putIn.nth(0))) + 21, [deleted]: await stockOf(putIn.nth(1)) }
+  // The middle of the picture, on the smallest phone too, is no bin.
+  await app.page.setViewportSize({ width: 320, height: 568 })
+  await named(putIn, deleted).locator('.a-image').click({ force: true })
+  await expect(putIn).toHaveCount(4)
   await named(putIn, deleted).getByRole('button', { name: '删除' }).click()
+  await expect(putIn).toHaveCount(3)
 
   await app.field('商品名称').fill(raised)
   await app.tap('搜索')
