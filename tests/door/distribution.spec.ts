@@ -98,7 +98,7 @@ test('after each reload the numbers, the added and the deleted lines are back, a
   await app.tap('确认提交')
   await expect(app.dialog).toContainText('操作结果未知')
   await app.answer('确定')
-  await app.expectToast('暂未提交成功，请重新提交')
+  await app.expectToast('尚未确认提交成功，请重新提交')
   await app.tap('确认提交')
   await expectHome(app, '配货成功！')
   expect(sent[1]?.skus).toEqual(

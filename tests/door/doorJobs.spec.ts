@@ -147,10 +147,20 @@ test('a job with photos keeps its work through a refused photo, a failed upload 
   await app.expectToast('提交失败')
   // An equal submission within half a second is not sent.
   await app.page.waitForTimeout(500)
+  await app.page.route(/addReplenishmentDetailSkuApp/, (route) => route.abort(), { times: 1 })
+  await app.tap('提交凭证,确认理货')
+  await app.answer('确定')
+  await app.expectToast('尚未确认提交成功，请重新提交')
+  await app.page.goBack()
+  await numberIn(cards(app).first()).fill('34')
+  await app.tap('确认配货信息无误，下一步')
+  await expect(app.text(PLACE.address)).toBeVisible()
+  await photograph(app)
+  await expect(app.text('识别成功！')).toBeVisible()
   await app.tap('提交凭证,确认理货')
   await expectHome(app, '配货成功！')
-  const entry = expect.objectContaining({ finalReplenish: 33 })
-  expect(sent).toMatchObject([PLACE, { ...PLACE, skus: expect.arrayContaining([entry]) }])
+  const entry = (finalReplenish: number) => expect.arrayContaining([expect.objectContaining({ finalReplenish })])
+  expect(sent).toMatchObject([PLACE, { ...PLACE, skus: entry(33) }, { ...PLACE, skus: entry(34) }])
   expect(await unfinished(app)).toEqual([])
 })
 
@@ -269,6 +279,67 @@ for (const { digit, merchant, code, entry, between } of [
     await expect(changed).not.toContainText('已变化')
   })
 }
+
+test('a refill that never arrived is found at the door, but not once a count has taken its place there', async ({
+  app,
+}) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  const drop = (url: RegExp) => app.page.route(url, (route) => route.abort(), { times: 1 })
+  async function loseWork() {
+    await numberIn(cards(app).first()).fill('77')
+    await drop(/addReplenishmentDetailSkuApp/)
+    await drop(/getSkuList/)
+    await app.tap('确认提交')
+    await app.answer('确定')
+    await app.expectToast('后端接口连接异常')
+    await leave()
+  }
+  async function leave() {
+    await app.page.goBack()
+    await expect(app.dialog).toContainText('再次扫码时会核实')
+    await app.answer('确定')
+    await expectHome(app)
+  }
+  await loseWork()
+  // The first list of goods that would tell is lost too.
+  await app.loseReply(/getSkuList/)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await app.expectTitle('QM2000002配货单')
+  await expect(app.button('重试')).toBeVisible()
+  await leave()
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await expect(numberIn(cards(app).first())).toHaveValue('77')
+
+  await loseWork()
+  await scanDoor(app, '扫码盘点', 'QM2000002')
+  await app.expectToast('该柜门有未完成的作业，请再次扫码')
+  await app.scan('QM2000002')
+  await app.expectTitle('QM2000002盘点')
+  await app.page.reload()
+  await app.tap('返回')
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await app.expectToast('该柜门有未完成的作业，请再次扫码')
+  await app.scan('QM2000002')
+  await expect(app.dialog).toContainText('可能已提交，请先核对库存')
+})
+
+test('a submission that somebody else may have ended is not told as arrived, and its numbers stay in sight', async ({
+  app,
+}) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await numberIn(cards(app).first()).fill('77')
+  await app.page.route(/addReplenishmentDetailSkuApp/, (route) => route.abort(), { times: 1 })
+  const json = { code: 50126, message: '不能继续' }
+  await app.page.route(/getSkuList/, (route) => route.fulfill({ json }), { times: 1 })
+  await app.tap('确认提交')
+  await app.answer('确定')
+  await app.expectToast('作业已结束，可能已提交，请核对库存')
+  await expect(numberIn(cards(app).first())).toHaveValue('77')
+  await app.page.goBack()
+  await expect(app.dialog).toContainText('请先核对库存')
+})
 
 test('a refill that the line delivers twice is not offered again', async ({ app }) => {
   await app.logIn(1)

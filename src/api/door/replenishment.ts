@@ -20,8 +20,9 @@ export const SCAN_INVENTORY_RUNNING = 132015
 export const WRONG_KIND_OF_CODE = 132004
 export const NOT_ACTIVATABLE = 132005
 export const ACTIVATION_REFUSED = 132006
+export const JOB_ENDED = 41022
 /** The back end won't list the job's goods: it has ended, or can't be done. */
-export const GOODS_WITHHELD = [50126, 41022]
+export const GOODS_WITHHELD = [50126, JOB_ENDED]
 
 interface DoorByCode {
   machineCode: string

@@ -51,19 +51,21 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
     return leave(text)
   }
 
-  /** The back end has ended the job: by an earlier submission whose reply was lost, or because somebody else is at the door. */
-  function leaveOver() {
-    const stage = unfinished.stageOf(job)
-    if (stage === 'sent') return end('已提交')
-    if (stage === 'open') unfinished.update(job, { stage: 'over' })
-    return leave()
+  /**
+   * The back end has ended the job: by an earlier submission whose reply was lost, or because somebody else is at the
+   * door. Where it can't be told which, a page that shows what was entered stays, and only says so.
+   */
+  function leaveOver(code: number, sayInDoubt: (text: string) => unknown = leave) {
+    const wasSent = unfinished.stageOf(job) === 'sent'
+    if (unfinished.noteOver(job, code === api.JOB_ENDED)) return end('已提交')
+    return wasSent ? sayInDoubt('作业已结束，可能已提交，请核对库存') : leave()
   }
 
   /** They are listed until the job is over, and so also tell whether a submission without a reply has arrived. */
-  function fetchGoods() {
-    function onWithheld({ msg }: Refusal) {
+  function fetchGoods(sayInDoubt?: (text: string) => unknown) {
+    function onWithheld({ msg, code }: Refusal) {
       toast(msg)
-      return leaveOver()
+      return leaveOver(code, sayInDoubt)
     }
     return listGoods(job).catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
   }
@@ -82,13 +84,14 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
     } catch (error) {
       if (error instanceof UnknownOutcome) {
         await noticeClosed()
-        await fetchGoods()
-        toast('暂未提交成功，请重新提交')
+        await fetchGoods(toast)
+        toast('尚未确认提交成功，请重新提交')
       } else if (error instanceof RequestError || error instanceof CallRepeated) {
-        const isOver = error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))
+        const code = error instanceof RequestError ? Number(error.code) : 0
+        const isOver = api.GOODS_WITHHELD.includes(code)
         // A poor line may deliver a submission twice, and the first may have ended the job.
         unfinished.update(job, { stage: isOver && stage === 'open' ? 'doubted' : stage })
-        if (isOver) await leaveOver()
+        if (isOver) await leaveOver(code, toast)
       }
       throw error
     }
@@ -97,19 +100,21 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
 
   /**
    * As `useBusy`, and the back key waits with the button. It could otherwise drop work that is then refused, or lead to
-   * a page from which work that has been accepted is sent again. At other times `onBack` answers it, as in `onBackPress`.
+   * a page from which work that has been accepted is sent again. At other times `onBack` answers it, as in `onBackPress`;
+   * a page without one leads back to the list, whose button checks first too.
    */
-  function useSubmitting<Args extends unknown[]>(send: (...args: Args) => Promise<unknown>, onBack = () => false) {
+  function useSubmitting<Args extends unknown[]>(send: (...args: Args) => Promise<unknown>, onBack?: () => boolean) {
     const [start, isSubmitting] = useBusy(async (...args: Args) => {
-      if (isInDoubt()) await fetchGoods()
+      if (isInDoubt()) await fetchGoods(toast)
       await send(...args)
     })
     function leaveInDoubt() {
-      const content = '上次提交的结果未知，可能已提交。再次扫码时会核实，确定要退出吗？'
+      const advice = unfinished.stageOf(job) === 'sent' ? '再次扫码时会核实' : '请先核对库存'
+      const content = `上次提交的结果未知，可能已提交。${advice}，确定要退出吗？`
       void $showModal({ content }).then(() => leave())
       return true
     }
-    onBackPress(() => isSubmitting.value || (isInDoubt() ? leaveInDoubt() : onBack()))
+    onBackPress(() => isSubmitting.value || (!!onBack && (isInDoubt() ? leaveInDoubt() : onBack())))
     return [start, isSubmitting] as const
   }
 

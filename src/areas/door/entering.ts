@@ -4,12 +4,12 @@ import { openPage, outdateTab, useIsShown, usePage } from '@/stack'
 import { uploadAlisLog } from '@/utils/api/aliYunLog'
 import { doorSuffix } from '@/utils/cabinetCode'
 import { formatTimestamp } from '@/utils/dates'
-import { HandledError, onRefusal, RequestError } from '@/utils/errors'
+import { HandledError, onRefusal, Refusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
 import { baseUrl } from '@/utils/request/wire'
 import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
 import { type Entry, type Job, pickingListNotice } from './job'
-import { inventoryData, mayHaveArrived, tallyData, type Unfinished } from './unfinishedWork'
+import { doubtSent, inventoryData, mayHaveArrived, tallyData, type Unfinished } from './unfinishedWork'
 
 /** `type` 1 refills a door, 2 counts its stock; `isStock` is the way of refilling as it was last read. */
 export type EntryQuery = { from: 'replenish' | 'active'; type?: '1' | '2'; isStock?: string }
@@ -71,7 +71,7 @@ export function useEntering() {
     })
     const known = unfinished.resumable(owner, entry)
     // If no reply comes, the next scan may be told of a job that this one has opened.
-    if (known?.stage === 'sent') unfinished.update(known.job, { stage: 'doubted' })
+    const restore = doubtSent(owner, entry)
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
       [api.DOOR_OCCUPIED]: ({ msg }) => (known ? openWork(known.job) : toast(msg)),
@@ -80,14 +80,15 @@ export function useEntering() {
       .verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED])
       .then(dataOf)
       .catch((error) => {
-        if (error instanceof RequestError) {
-          if (error.code === undefined) toast(`没有收到结果，请${scan ? '重新扫码' : '重试'}`)
-          else if (known) unfinished.update(known.job, { stage: known.stage })
-        }
+        if (error instanceof RequestError && error.code === undefined)
+          toast(`没有收到结果，请${scan ? '重新扫码' : '重试'}`)
+        else if (error instanceof RequestError || error instanceof Refusal) restore()
         return answers(error)
       })
     const notice = pickingListNotice(found, ',')
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
+    // A sticker and a typed code don't show that they mean the same door.
+    doubtSent(owner, { shoppingCode: found.machineCode, doorNum: found.doorNum })
     const left = notice ? undefined : unfinished.begin(job)
     if (hasLeft) return
     if (notice) return $showModal(notice)

@@ -14,10 +14,12 @@ vi.mock('@/platform/keyValue', () => ({
   },
 }))
 
-async function startApp() {
+async function startWithAll() {
   vi.resetModules()
-  return (await import('./unfinishedWork')).inventoryData
+  return import('./unfinishedWork')
 }
+
+const startApp = async () => (await startWithAll()).inventoryData
 
 const entry = { shoppingCode: 'R77', doorNum: 'RIGHT_DOOR' }
 const job = { machineId: 1, machineCode: 'QM1', doorNum: 'RIGHT_DOOR', inventoryId: 5, owner: 'lin', entry } as Job
@@ -71,6 +73,54 @@ test('work that may have been submitted is never entered again, and told of unti
   expect(restarted.begin(job)?.stage).toBe('doubted')
   restarted.update(job, { stage: 'open' })
   expect(restarted.begin(job)?.stage).toBe('open')
+})
+
+const MINUTE = 60_000
+
+test.each([
+  ['sent', true, 29, true, 'sent'],
+  // Somebody else may have taken the door.
+  ['sent', true, 31, false, 'doubted'],
+  ['sent', false, 0, false, 'doubted'],
+  ['doubted', true, 0, false, 'doubted'],
+  ['open', true, 0, false, 'over'],
+  ['over', true, 0, false, 'over'],
+] as const)(
+  'the end of work that is %s, told as such: %s, after %i minutes, proves its submission: %s',
+  async (...rule) => {
+    const [stage, hasEnded, minutes, isProof, after] = rule
+    vi.useFakeTimers({ now: 0 })
+    const store = await startApp()
+    store.begin(job)
+    vi.setSystemTime(minutes * MINUTE)
+    store.update(job, { entered: 'mine', stage })
+    expect(store.noteOver(job, hasEnded)).toBe(isProof)
+    expect(store.stageOf(job)).toBe(after)
+    expect(store.enteredAt(job)).toBe('mine')
+  },
+)
+
+test('another job at the door casts doubt on what either kind has sent, until it proves to be none', async () => {
+  const { inventoryData, tallyData, doubtSent } = await startWithAll()
+  const typed = { shoppingCode: 'QM1', doorNum: 'RIGHT_DOOR' }
+  for (const [kind, by] of [
+    [inventoryData, entry],
+    [tallyData, typed],
+  ] as const) {
+    kind.begin({ ...job, entry: by })
+    kind.update({ ...job, entry: by }, { stage: 'sent' })
+  }
+  const stages = () => [inventoryData, tallyData].map((kind) => kind.stageOf(job))
+
+  doubtSent('zhao', typed)
+  doubtSent('lin', { ...entry, shoppingCode: 'R79' })
+  doubtSent('lin', typed)()
+  expect(stages()).toEqual(['sent', 'sent'])
+  doubtSent('lin', entry)
+  expect(stages()).toEqual(['doubted', 'sent'])
+  doubtSent('lin', typed)
+  doubtSent('lin', typed)()
+  expect(stages()).toEqual(['doubted', 'doubted'])
 })
 
 test('a job that the back end has ended is not resumed, and one that has been done not saved again', async () => {

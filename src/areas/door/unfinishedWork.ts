@@ -18,6 +18,8 @@ type Stage =
 export interface Unfinished {
   job: Job
   stage: Stage
+  /** When the back end began to keep the door for it. */
+  begun: number
   /** When the job began, or something was last entered. */
   time: number
   /** What its page wants back; nothing until something has been entered. */
@@ -25,6 +27,9 @@ export interface Unfinished {
 }
 
 const DAYS_KEPT = 7
+
+/** For so long the back end keeps a door for its job. Then somebody else's job there may end it. */
+const TIME_HELD = 30 * 60_000
 
 export const mayHaveArrived = (stage?: Stage) => stage === 'sent' || stage === 'doubted'
 
@@ -49,8 +54,9 @@ function unfinishedWork(key: string) {
      */
     begin(job: Job) {
       const left = find(job)
-      if (left && mayHaveArrived(left.stage)) save({ job, stage: 'doubted', time: left.time })
-      else save({ job, stage: 'open', time: Date.now(), entered: left?.entered })
+      const begun = Date.now()
+      if (left && mayHaveArrived(left.stage)) save({ job, stage: 'doubted', begun, time: left.time })
+      else save({ job, stage: 'open', begun, time: begun, entered: left?.entered })
       return left
     },
 
@@ -69,6 +75,18 @@ function unfinishedWork(key: string) {
       if (work) save({ ...work, ...change, job, time: 'entered' in change ? Date.now() : work.time })
     },
 
+    /**
+     * The back end withholds the job, because it `hasEnded` or for another reason. True if only the submission can have
+     * ended it.
+     */
+    noteOver(job: Job, hasEnded: boolean) {
+      const work = find(job)
+      const isSent = work?.stage === 'sent'
+      if (isSent && hasEnded && Date.now() - work.begun < TIME_HELD) return true
+      if (isSent || work?.stage === 'open') save({ ...work, stage: isSent ? 'doubted' : 'over' })
+      return false
+    },
+
     end: (job: Job) => void setAll(others(job)),
   }
 }
@@ -77,3 +95,19 @@ export type UnfinishedWork = ReturnType<typeof unfinishedWork>
 
 export const tallyData = unfinishedWork('tallyData')
 export const inventoryData = unfinishedWork('inventoryData')
+
+/**
+ * Another job at this door, of whatever kind, ends the one that was sent its work: what the back end says of the door
+ * then proves nothing of that. Gives what takes this back, should there be no other job.
+ */
+export function doubtSent(owner: string, entry: Entry) {
+  const sent = [tallyData, inventoryData].flatMap((kind) => {
+    const work = kind.resumable(owner, entry)
+    return work?.stage === 'sent' ? { kind, job: work.job } : []
+  })
+  function setStage(stage: Stage) {
+    for (const { kind, job } of sent) kind.update(job, { stage })
+  }
+  setStage('doubted')
+  return () => setStage('sent')
+}
