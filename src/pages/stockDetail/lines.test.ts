@@ -38,7 +38,7 @@ test('48 lines take two more, but not three; withdrawals are counted apart', () 
 })
 
 test('a goods that returns has its loaded quantity; in the other list it is a new line', () => {
-  const loaded = generated(line(1), line(2), line(3, { operateType: 'PUT_AWAY' }))
+  const loaded = generated(line(1, { operateType: null }), line(2), line(3, { operateType: 'PUT_AWAY' }))
   const emptied = without(withChanged(loaded, [1, 2, 3], { confirmReplenish: 9 }), [1, 2])
   const refilled = withAdded(emptied, loaded, 'REPLENISHMENT', goods(4, 1)) as Lists
   expect(told(loaded, withAdded(refilled, loaded, 'REMOVE_SKU', goods(2)))).toEqual([

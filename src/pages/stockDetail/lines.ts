@@ -78,10 +78,10 @@ const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', dele
 
 export const entriesOf = (loaded: Lists, lists: Lists): PickingListChange[] =>
   DIRECTIONS.flatMap((direction) => compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK)).map(
-    ({ confirmReplenish, operateSkuType, operateType, skuId, skuName }) => ({
+    ({ confirmReplenish, operateSkuType, operateType, replenishmentType, skuId, skuName }) => ({
       confirmReplenish: Math.max(confirmReplenish, 1),
       operateSkuType,
-      operateType,
+      operateType: operateType ?? replenishmentType,
       skuId,
       skuName,
     }),
