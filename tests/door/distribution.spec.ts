@@ -191,8 +191,13 @@ test('goods that are put on sale meanwhile join the list, and a new price only r
 
 test('unsalable goods are withdrawn and taken off shelf', async ({ app }) => {
   await app.logIn(1)
+  // Their notice, which stands above the lists, doesn't wait for these.
+  const release = await app.hold(/getConfigListByOrganizationId/)
+  const asked = app.page.waitForRequest(/getMerchantMachineDynamicSalesSkuList/)
   // It has sold nothing for days.
   await scanDoor(app, '扫码配货', 'QM2000009')
+  await asked
+  release()
   await app.tap('去下架')
   await app.answer('撤货并下架')
   await app.expectToast('请先选择滞销商品！')
