@@ -62,6 +62,20 @@ test('the second half of a double tap that closes a page does not press the butt
   expect(hitBelow).toBe(false)
 })
 
+test('the second half of a double tap that opens a page changes nothing there', async ({ app }) => {
+  await app.startOn('/pages/my/my')
+  const hit = await app.button(/^关于/).evaluate(async (button: HTMLElement) => {
+    button.click()
+    for (;;) {
+      await new Promise(requestAnimationFrame)
+      for (const animation of document.getAnimations()) animation.currentTime = 455
+      const element = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+      if (element?.closest('.is-pushed')) return element.className
+    }
+  })
+  expect(hit).toMatch(/^page /)
+})
+
 test('the second half of a double tap that closes a sheet reaches nothing beneath it', async ({ app, page }) => {
   await openCabinets(app, 1)
   await app.tap('筛选')
