@@ -6,8 +6,7 @@ import { doorSuffix } from '@/utils/cabinetCode'
 import { formatTimestamp } from '@/utils/dates'
 import { HandledError, onRefusal, Refusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
-import { baseUrl } from '@/utils/request/wire'
-import { getOrganizationId, getUserInfo } from '@/utils/storageUtil'
+import { workOwner } from '@/utils/request/session'
 import { type Entry, type Job, pickingListNotice } from './job'
 import { doubtSent, inventoryData, mayHaveArrived, tallyData, type Unfinished } from './unfinishedWork'
 
@@ -62,7 +61,7 @@ export function useEntering() {
 
   /** Opens or resumes the door's job. A typed code has no `scan`; that goes into the log. */
   async function enter(entry: Entry, { machineType, isStock }: Pick<Job, 'machineType' | 'isStock'>, scan?: object) {
-    const owner = [baseUrl(), getOrganizationId(), getUserInfo()?.id].join(' ')
+    const owner = workOwner()
     const tallyingType = isCount ? 'INVENTORY' : isStock === '2' ? 'ALL' : 'DISTRIBUTION'
     const verifyData = { tallyingType, ...(scan ? { shoppingCode: entry.shoppingCode } : entry) } as const
     uploadAlisLog('info', {
