@@ -18,7 +18,7 @@ import { keyValue } from './platform/keyValue'
 import { onUncaught, restartApp } from './platform/lifecycle'
 import { HOME_PAGE } from './routes'
 import { outdateTab, topPage } from './stack'
-import { follow, prepareDoubt, senders } from './stack/replies'
+import { actFor, continueFor, prepareDoubt, senders } from './stack/replies'
 import { startStack } from './stack/start'
 import { useUserStore } from './store/user'
 import { copy, tellUncaught } from './utils/feedback'
@@ -50,7 +50,8 @@ async function start() {
 
   host.isTabOnTop = () => !topPage.value || !!topPage.value.route.tab
   host.senders = senders
-  host.follow = follow
+  host.actFor = actFor
+  host.continueFor = continueFor
   host.prepareDoubt = prepareDoubt
   // The home tab counts something of every area.
   host.noteWrite = () => outdateTab(HOME_PAGE)

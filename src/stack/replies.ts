@@ -20,24 +20,24 @@ import {
 } from './pages'
 
 /** Whose doing is what runs now, where that is known. */
-let doneFor: Sender[] | undefined
+let doers: Sender[] | undefined
 
-/** For hooks that may run while something lies on their page: what they send is sent from the page all the same. */
-export function sendFrom(sender: Sender, hooks: Iterable<() => unknown>) {
-  const before = doneFor
-  doneFor = [sender]
+/** What the work sends is sent from there, whatever lies on top. */
+export function actFor<T>(senders: Sender[], work: () => T): T {
+  const before = doers
+  doers = senders
   try {
-    for (const hook of hooks) hook()
+    return work()
   } finally {
-    doneFor = before
+    doers = before
   }
 }
 
-/** Called as a reply comes: what it leads to is sent from where the call was. All of that runs before the next event. */
-export function follow(sentFrom: Sender[]) {
-  doneFor = sentFrom
+/** Called as a reply comes: what it leads to at once is the doing of whoever sent the call. */
+export function continueFor(senders: Sender[]) {
+  doers = senders
   setTimeout(() => {
-    if (doneFor === sentFrom) doneFor = undefined
+    if (doers === senders) doers = undefined
   })
 }
 
@@ -46,7 +46,7 @@ let touched = new Map<Popup, (() => void)[]>()
 
 /** Called before each touch is answered, and before the back key is. */
 export function noteTouch() {
-  doneFor = undefined
+  doers = undefined
   const popups = new Map(openPopups().map((popup) => [popup, [...popup.awaited]]))
   touched = popups
   // A popup that closes later does so by itself.
@@ -63,30 +63,33 @@ function giveUp(reads: Iterable<() => void>) {
 export const leavePopup = (popup: Popup) =>
   giveUp([...popup.awaited].filter((end) => touched.get(popup)?.includes(end)))
 
-/** What a component reads while it is set up ends with it. */
-function ownSender() {
+/** The component that is being set up, and its page. After a reload the pages below the top one load too. */
+function component(page: Page): Sender[] {
   const own = newSender()
   onScopeDispose(() => giveUp(own.awaited))
-  return own
+  return [own, page]
 }
 
 /**
- * What a call that is sent now is sent from: the popups in which the user has set it going, and their page. While a
- * component is set up, that is its own page: after a reload the pages below load too.
+ * What a call that is sent now is sent from. Where neither a component's setup nor a reply has led to it, a touch has:
+ * then these are the popups that were open at it, and their page.
  */
 export function senders(): Sender[] {
-  const own = getCurrentScope() ? [ownSender()] : []
-  const ownPage = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  if (doneFor && !ownPage) return doneFor
-  const page = ownPage ?? topPage.value
-  return page ? [...own, ...[...page.popups].filter((popup) => touched.has(popup)), page] : own
+  const ownPage = getCurrentScope() && hasInjectionContext() && inject(pageKey, undefined)
+  if (ownPage) return component(ownPage)
+  if (doers) return doers
+  const page = topPage.value
+  return page ? [...[...page.popups].filter((popup) => touched.has(popup)), page] : []
 }
 
 function readAnew(page: Page | false | undefined) {
   if (!page) return
   page.isOutdated = false
-  const { awaited, doubted } = page
-  sendFrom({ awaited, doubted, onAnswer: () => doubted.clear() }, page.outdatedHooks)
+  page.onAnswer = () => page.doubted.clear()
+  actFor([page], () => {
+    for (const hook of page.outdatedHooks) hook()
+  })
+  page.onAnswer = undefined
 }
 
 const openPages = () => [overlayPage.value ?? [], keptTabs.value, pages.value].flat()

@@ -6,7 +6,7 @@ import { toastSuccess } from '@/utils/feedback'
 import type { DataOf, GivenQuery, NewsOf, Opening, PushedPath, QueryOf, ResultOf } from './contracts'
 import { closePage, replacePage } from './moves'
 import { outdate, pageKey, type WayBack } from './pages'
-import { sendFrom } from './replies'
+import { actFor } from './replies'
 
 export interface OwnPage<P> {
   /** A typed address may lack any name, so give each its default. */
@@ -67,11 +67,10 @@ export function usePage<P extends PagePath = never>(...paths: P[]): OwnPage<P> {
     noteChange: () => outdate(page.below),
     tell(news) {
       const { below } = page
-      if (below)
-        sendFrom(
-          below,
-          [...below.newsHooks].map((hook) => () => hook(page.path, news)),
-        )
+      if (!below) return
+      actFor([below], () => {
+        for (const hook of below.newsHooks) hook(page.path, news)
+      })
     },
   }
 }

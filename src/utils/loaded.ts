@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { CallDropped, HandledError } from './errors'
 import { dataOf, dataOrNone } from './feedback'
 import type { ApiResponse } from './records'
+import { readsOfComponent } from './request/session'
 
 export interface Loaded<T> {
   /** Nothing until a reply gave it. */
@@ -31,9 +32,10 @@ export function useLoaded<T>(
   { immediate = true } = {},
 ): Loaded<T> {
   let latest: Promise<unknown> | undefined
+  const own = readsOfComponent()
 
-  async function load() {
-    const pending = call()
+  async function load(read = call) {
+    const pending = read()
     latest = pending
     loaded.status = 'loading'
     try {
@@ -60,7 +62,7 @@ export function useLoaded<T>(
 
     async refresh() {
       try {
-        await load()
+        await load(() => own(call))
       } catch (error) {
         // One that was given up ends whatever waits for it.
         if (!(error instanceof HandledError) || error instanceof CallDropped) throw error

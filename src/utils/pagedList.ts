@@ -3,6 +3,7 @@ import { HandledError } from './errors'
 import { dataOrNone } from './feedback'
 import { toNumber } from './format'
 import type { ApiResponse, PageQuery, PageResult } from './records'
+import { readsOfComponent } from './request/session'
 
 type ListStatus = 'loading' | 'loadmore' | 'nomore' | 'failed'
 
@@ -44,6 +45,7 @@ export function usePagedList<Row>(
   load: (page: PageQuery) => Promise<ApiResponse<PageResult<Row> | null>>,
   { key, keepsRepeats, untilEmpty, byTotal, pageSize = 20, immediate = true }: Options<Row> = {},
 ): PagedList<Row> {
+  const own = readsOfComponent()
   /** How many rows have each key. */
   let listed = new Map<string | number, number>()
   /** How many of the server's rows lie before the next one wanted. */
@@ -83,7 +85,7 @@ export function usePagedList<Row>(
     const call = { anew }
     waitFor(call)
     try {
-      const reply = await load({ pageNum, pageSize })
+      const reply = await own(() => load({ pageNum, pageSize }))
       if (pending !== call) return false
       accept(pageNum, dataOrNone(reply), anew)
       return true

@@ -5,16 +5,18 @@ import { push } from '@/platform/push'
 import { onShow, openPage, topPage } from '@/stack'
 import { useUserStore } from '@/store/user'
 import { toNumber } from '@/utils/format'
+import { readsOfComponent } from '@/utils/request/session'
 
 /** The bell's number, the app's badge that repeats it, and the ways to the messages: by bell, notice or push. */
 export function useMessages() {
   const user = useUserStore()
   const unReadNum = ref(0)
+  const own = readsOfComponent()
   let wasInCentre = false
   watch(topPage, (page) => (wasInCentre ||= page?.path === '/pages/message/message'))
 
   async function load() {
-    const { code, data } = await getNoticeNum()
+    const { code, data } = await own(getNoticeNum)
     if (code !== 200) return false
     const count = toNumber(data)
     unReadNum.value = count

@@ -74,6 +74,7 @@ const leftBehind = () => new CallDropped('the user has gone back')
 /** Whoever goes back gives up what the page or the sheet is still reading, and with it all that would follow. */
 function unlessLeft(reading: Reading) {
   const senders = host.senders()
+  const heard = senders.map(({ onAnswer }) => onAnswer)
   return new Promise<ApiResponse<unknown>>((resolve, reject) => {
     function forget() {
       for (const { awaited } of senders) awaited.delete(giveUp)
@@ -86,9 +87,9 @@ function unlessLeft(reading: Reading) {
     }
     for (const { awaited } of senders) awaited.add(giveUp)
     reading.reply
-      .finally(() => host.follow(senders))
+      .finally(() => host.continueFor(senders))
       .then((reply) => {
-        for (const { onAnswer } of senders) onAnswer?.()
+        for (const onAnswer of heard) onAnswer?.()
         resolve(reply)
       }, reject)
       .finally(forget)
@@ -143,6 +144,6 @@ export async function write<T = null>(url: string, options?: Options): Promise<A
     writes.delete(key)
     reads.clear()
     if (!call.incidental) host.noteWrite()
-    host.follow(sentFrom)
+    host.continueFor(sentFrom)
   }
 }

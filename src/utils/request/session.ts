@@ -29,7 +29,7 @@ export interface Sender {
   awaited: Set<() => void>
   /** Its writes whose outcome is unknown, until it has shown what the back end has. */
   doubted: Set<string>
-  /** One of its reads has been answered. */
+  /** Called when a read is answered that was sent while this was set. */
   onAnswer?: () => void
 }
 
@@ -38,13 +38,24 @@ export const host = {
   isTabOnTop: () => true,
   /** What a call that is sent now is sent from, the uppermost first. */
   senders: (): Sender[] => [],
+  /** What the work sends is sent from there. */
+  actFor: <T>(_senders: Sender[], work: () => T): T => work(),
   /** Called as a reply comes: what it leads to is sent from where the call was. */
-  follow: (_sentFrom: Sender[]) => {},
+  continueFor: (_senders: Sender[]) => {},
   /** Called as a write is sent; what it returns, if the outcome stays unknown. That may give a way to check. */
   prepareDoubt: (_write?: string) => (): (() => unknown) | undefined => undefined,
   /** Called once a write that the user asked for has ended, however it did. */
   noteWrite: () => {},
   leaveSession: (): unknown => undefined,
+}
+
+/**
+ * For what a component shows, called as that is set up: whoever sets off its reading, even a tap in a sheet, it is the
+ * component's own, and ends with it.
+ */
+export function readsOfComponent() {
+  const senders = host.senders()
+  return <T>(read: () => T) => host.actFor(senders, read)
 }
 
 let number = 0
