@@ -18,13 +18,8 @@ async function openDoor(app: App, title = '门锁检测') {
   await app.answer('确定')
 }
 
-/** Lets the door's time run out; just before that the cabinet is asked how it stands. */
-async function runOut({ page }: App) {
-  const looked = page.waitForResponse(/getMachineDeviceStatusInfo/)
-  await page.clock.fastForward(27_000)
-  await (await looked).finished()
-  await page.clock.fastForward(5000)
-}
+/** Nearly lets the door's time run out. The rest passes by itself, and in it the cabinet is asked how it stands. */
+const nearlyRunOut = ({ page }: App) => page.clock.fastForward(25_000)
 
 async function upload(app: App) {
   const reports = app.sentTo(/insertMachineCheckReport/)
@@ -133,7 +128,7 @@ test('a door that stays open fails the test, and leaving asks for the report', a
   await startCheck(app, '003', '门锁检测')
   await openDoor(app)
   await expect(app.text('门已正常打开，检测无误。请关门。')).toBeVisible()
-  await runOut(app)
+  await nearlyRunOut(app)
   await expect(card(app, '门锁检测')).toContainText(/门开锁开.*检测失败！.*落锁失败/)
   await tapIn(app, '门锁检测', '异常修复指导')
   await app.expectTitle('常见问题')
@@ -264,7 +259,7 @@ test('a poor line is never blamed on the lock', async ({ app, page }) => {
   say('openLock')
   say('openDoor')
   await expect(lock).toContainText('门已正常打开')
-  await runOut(app)
+  await nearlyRunOut(app)
   await expect(lock).toContainText('检测中断！')
 
   // What was found outlives the socket's token.
