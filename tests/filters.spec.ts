@@ -106,13 +106,12 @@ test('a flicked wheel counts, though the other end is tapped before it has come 
 test('a failed load offers another try, and a late search result is dropped', async ({ app, page }) => {
   await page.route(MERCHANTS, (route) => route.abort(), { times: 1 })
   const slow = new RegExp(`${CABINETS.source}.*QM1211`)
-  const release = await app.hold(slow)
   await openSheet(app)
   await app.answer('加载失败，点击重试')
   await app.field('所属商户').click()
   await expect(options(app)).toHaveText(['西湖便利', '滨江鲜食'])
 
-  await Promise.all([page.waitForRequest(slow), app.field('货柜信息').fill('QM1211')])
+  const release = await app.hold(slow, () => app.field('货柜信息').fill('QM1211'))
   await app.field('货柜信息').fill('QM1220001')
   await expect(options(app)).toHaveText([/^QM1220001/])
   release()

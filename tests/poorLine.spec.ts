@@ -19,8 +19,7 @@ test('whoever goes back during a check has neither the write nor the question th
   await app.tab('关联组织').click()
   await tick(app, '滨江鲜食').click()
   await app.tap('移除组织')
-  let release = await app.hold(/delSkuGroupToOrganizationCheckoutApp/)
-  await app.answer('确定')
+  let release = await app.hold(/delSkuGroupToOrganizationCheckoutApp/, () => app.answer('确定'))
   await app.page.goBack()
   // The list can be used at once, although the reply is still out.
   await app.tap(/^云栖智售总部精选/)
@@ -31,8 +30,7 @@ test('whoever goes back during a check has neither the write nor the question th
 
   await app.tab('商品详情').click()
   await tick(app, '天然矿泉水').click()
-  release = await app.hold(/getDownOrganizationToSkuApp/)
-  await app.tap('移除商品')
+  release = await app.hold(/getDownOrganizationToSkuApp/, () => app.tap('移除商品'))
   await app.page.goBack()
   const answered = app.page.waitForResponse(/getDownOrganizationToSkuApp/)
   release()
@@ -75,10 +73,7 @@ test('back on a sheet during its check ends what the sheet was about to do', asy
   await addGoods(app, '商品库', '每日坚果')
   await lineOf(app, '每日坚果').enter('1')
   await submit(app)
-  const release = await app.hold(/SkuCheckApp$/)
-  const asked = app.page.waitForRequest(/SkuCheckApp$/)
-  await app.answer('上架商品')
-  await asked
+  const release = await app.hold(/SkuCheckApp$/, () => app.answer('上架商品'))
   await app.page.goBack()
   await expectDetail(app, 2700)
   const answered = app.page.waitForResponse(/SkuCheckApp$/)

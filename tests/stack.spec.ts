@@ -55,10 +55,7 @@ test('two quick presses of back do not slip past a page that asks', async ({ app
 
 test('back, pressed while a reload is still loading the page, leads to the page below', async ({ app, page }) => {
   await app.openGallery('页面')
-  const release = await app.hold('**/assets/gallery-*.js')
-  const asked = page.waitForRequest('**/assets/gallery-*.js')
-  await page.reload({ waitUntil: 'commit' })
-  await asked
+  const release = await app.hold('**/assets/gallery-*.js', () => page.reload({ waitUntil: 'commit' }))
   await page.evaluate(() => history.back())
   release()
   await expect(app.text('晨光便利')).toBeVisible()

@@ -133,14 +133,23 @@ export class App {
     return bodies
   }
 
-  /** Keeps matching calls from the back end until the function returned is called. */
-  async hold(url: string | RegExp) {
+  /**
+   * Keeps matching calls from the back end until the function returned is called. Given the action that sends one, it
+   * waits until that call is held: before that, whatever the walk does next could still overtake it.
+   */
+  async hold(url: string | RegExp, send?: () => unknown) {
     let release = () => {}
     const released = new Promise<void>((resolve) => (release = resolve))
+    let isHeld = false
     await this.page.route(url, async (route) => {
+      isHeld = true
       await released
       await route.fallback()
     })
+    if (send) {
+      await send()
+      await expect.poll(() => isHeld, `a call to ${url} is held`).toBe(true)
+    }
     return release
   }
 

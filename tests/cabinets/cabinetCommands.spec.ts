@@ -81,8 +81,7 @@ test("a command's question goes when its door or its page does, and a command un
     await expect(app.dialog).toBeHidden()
   }
 
-  const releaseSettings = await app.hold(/getMachineConfigNew/)
-  await app.tap('音量设置')
+  const releaseSettings = await app.hold(/getMachineConfigNew/, () => app.tap('音量设置'))
   await app.tab('2门').dispatchEvent('click')
   const settings = page.waitForResponse(/getMachineConfigNew/)
   releaseSettings()
@@ -256,10 +255,7 @@ test('a door shows its command although another page lay on it when that ended',
   await confirm(app, '停售')
   await page.evaluate(() => dispatchEvent(new CustomEvent('push-tap')))
   await app.expectTitle('消息列表')
-  const releaseReading = await app.hold(/getMachineNewDetail/)
-  const asked = page.waitForRequest(/getMachineNewDetail/)
-  release()
-  await asked
+  const releaseReading = await app.hold(/getMachineNewDetail/, release)
   await page.goBack()
   await app.expectTitle('QM2000001货柜详情')
   releaseReading()

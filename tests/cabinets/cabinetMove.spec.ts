@@ -104,10 +104,7 @@ test('a sheet that is put away during its check moves nothing', async ({ app, pa
   await choose(app, '滨江鲜食')
   await app.tap('确定')
   await app.dialog.getByRole('radio', { name: '是' }).click()
-  const release = await app.hold(/CheckPayInfo/)
-  const asked = page.waitForRequest(/CheckPayInfo/)
-  await app.answer('确定')
-  await asked
+  const release = await app.hold(/CheckPayInfo/, () => app.answer('确定'))
   // While a page reads its title bar stays free, and there the sheet's shade takes the tap.
   await page.touchscreen.tap(24, 22)
   await expect(app.dialog).toBeHidden()

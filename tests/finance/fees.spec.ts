@@ -121,10 +121,7 @@ test('the back key on the notice of a payment leaves the page what it is reading
   await first.getByRole('button', { name: '确认付款' }).click()
   await expect(first.getByText('付款成功')).toBeVisible()
 
-  const release = await app.hold(/queryUnpaidt/)
-  const asked = page.waitForRequest(/queryUnpaidt/)
-  await app.leaveAndReturn()
-  await asked
+  const release = await app.hold(/queryUnpaidt/, () => app.leaveAndReturn())
   await page.goBack()
   await expect(app.dialog).toBeHidden()
   release()

@@ -27,8 +27,7 @@ test('the sales figures are those of the marked period, however late another rep
   await expect(figures).toHaveText(numbers)
   const today = await figures.getByRole('strong').allTextContents()
 
-  const release = await app.hold('**/getFirstDataStatisticsByApp')
-  await app.tap('本月')
+  const release = await app.hold('**/getFirstDataStatisticsByApp', () => app.tap('本月'))
   await expect(cell(app, '本月销售额(元)')).toContainText('--')
   await answer(page, 'getFirstDataStatisticsByApp', sales(1234.5))
   await app.tap('昨日')

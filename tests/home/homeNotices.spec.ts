@@ -23,12 +23,10 @@ test('the sheet gathers all that waits, and each entry leads on', async ({ app, 
   await expect(bell(app)).toHaveText(/^\d/)
   const unread = Number.parseInt(await bell(app).innerText(), 10)
   // On a poor line the bell is counted anew while the notice lies over it, and hears of it later.
-  const [markRead, tellCount] = [await app.hold('**/addReadHis/*'), await app.hold('**/getNoticeMessageCount')]
-  const asked = page.waitForRequest('**/getNoticeMessageCount')
-  await app.dialog.getByRole('article').getByRole('button', { name: '查看详情' }).click()
+  const detail = app.dialog.getByRole('article').getByRole('button', { name: '查看详情' })
+  const markRead = await app.hold('**/addReadHis/*', () => detail.click())
   await app.expectTitle('消息详情')
-  markRead()
-  await asked
+  const tellCount = await app.hold('**/getNoticeMessageCount', markRead)
   await visit(app, '消息详情', 'notifyPushType=SYSTEM_NOTICE')
   tellCount()
   await expect(bell(app)).toHaveText(new RegExp(`^${unread - 1}\\D`))

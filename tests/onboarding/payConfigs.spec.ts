@@ -97,8 +97,7 @@ test('a merchant links a finished configuration, once', async ({ app }) => {
 
 test('whoever has left the list on a slow line is not asked to link', async ({ app, page }) => {
   await app.startOn(LIST, 2, '青禾社区店')
-  const release = await app.hold(/preCheckBeforeApply/)
-  await app.tap('关联支付')
+  const release = await app.hold(/preCheckBeforeApply/, () => app.tap('关联支付'))
   await page.goBack()
   await expect(app.tabBar).toBeVisible()
   const late = page.waitForEvent('requestfinished', (request) => request.url().includes('preCheckBeforeApply'))

@@ -47,8 +47,7 @@ test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't m
   await expectAll(app, new Date().toLocaleDateString('sv'))
   const all = await totalLine(app).innerText()
 
-  const release = await app.hold(/findAppSaleOrderPage/)
-  await app.tap('已完成')
+  const release = await app.hold(/findAppSaleOrderPage/, () => app.tap('已完成'))
   await page.route(/findAppSaleOrderPage/, (route) => route.continue())
   await choose(app, '已完成', '已关闭')
   await expectAll(app, /未购物|商家关单/)

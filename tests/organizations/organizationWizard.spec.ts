@@ -31,10 +31,7 @@ async function chooseArea(app: App, place: number, area: string) {
 
 test('whoever goes back while the wizard is prepared does not get it after all', async ({ app, page }) => {
   await openPicker(app)
-  const release = await app.hold(/findOrganizationById/)
-  const asked = page.waitForRequest(/findOrganizationById/)
-  await app.tap('确认选择,开始创建')
-  await asked
+  const release = await app.hold(/findOrganizationById/, () => app.tap('确认选择,开始创建'))
   await page.goBack()
   await expect(app.tabBar).toBeVisible()
   const answered = page.waitForResponse(/findOrganizationById/)

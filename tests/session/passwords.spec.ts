@@ -157,10 +157,7 @@ test('a notice that was put off does not come back with a late answer', async ({
   await nextDay(page)
   await app.leaveAndReturn()
   await expect(app.dialog).toContainText('密码风险提示')
-  const release = await app.hold(POLICY)
-  const asked = page.waitForRequest(POLICY)
-  await app.leaveAndReturn()
-  await asked
+  const release = await app.hold(POLICY, () => app.leaveAndReturn())
   await app.answer('稍后修改')
   const answered = page.waitForResponse(POLICY)
   release()

@@ -85,22 +85,13 @@ test('figures that failed read "--" and can be tried again; a late reply changes
   await expect(app.text('销售金额')).toBeVisible()
   const today = await figure(app, '总销售额(元)').innerText()
 
-  let answer = () => {}
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route(
-    /getFirstDataStatistics$/,
-    async (route) => {
-      await answered
-      await route.fulfill({ json: { code: 200, data: { saleTotalAmount: 9999 } } })
-    },
-    { times: 1 },
-  )
-  await app.tap('昨日')
+  const release = await app.hold(/getFirstDataStatistics$/, () => app.tap('昨日'))
+  await page.route(/getFirstDataStatistics$/, (route) => route.continue())
   await expect(figure(app, '总销售额(元)')).toHaveText('--')
   await app.tap('今日')
   await expect(figure(app, '总销售额(元)')).toHaveText(today)
   const late = page.waitForEvent('requestfinished', (request) => request.url().endsWith('getFirstDataStatistics'))
-  answer()
+  release()
   await late
   await app.openTab('首页')
   await app.openTab('数据')

@@ -134,10 +134,10 @@ test('a record that cannot be read again after an edit is not echoed, and a late
   await app.tap('重试')
   await expect(app.text('全年限价')).toBeVisible()
 
-  const [release, answered] = [await app.hold(/isMutex/), page.waitForResponse(/isMutex/)]
-  await app.tap('手动新增条目')
+  const release = await app.hold(/isMutex/, () => app.tap('手动新增条目'))
   await page.goBack()
   await app.expectTitle('运营策略')
+  const answered = page.waitForResponse(/isMutex/)
   release()
   await answered
   await go(app, '删除策略', '删除策略')

@@ -95,11 +95,9 @@ test('brands whose reply was lost stay on the form, and go out again only if the
   await reserve(app, '泡泡岛', '5')
 
   await page.route(/policyBrand\/add/, (route) => route.abort(), { times: 1 })
-  const [release, askedAgain] = [await app.hold(/getBrandNum/), page.waitForRequest(/getBrandNum/)]
   await app.button('确定').click({ trial: true })
   await field(app, '预留').fill('30')
-  await app.tap('确定')
-  await askedAgain
+  const release = await app.hold(/getBrandNum/, () => app.tap('确定'))
   await page.clock.fastForward(500)
   release()
   await acknowledge()

@@ -151,8 +151,7 @@ test("the sensor's switch goes back unless the controller has taken it", async (
 
 test('the history draws the day that is selected, whichever reply comes last', async ({ app, page }) => {
   await app.startOn(CONTROLLER)
-  const release = await app.hold(/TEN_MINUTES/)
-  await app.tap('查看历史温度')
+  const release = await app.hold(/TEN_MINUTES/, () => app.tap('查看历史温度'))
   await expect(app.screen.getByRole('tab')).toHaveText(['今日', '昨日', /\d\/\d/, /\d\/\d/, /\d\/\d/])
   await page.route(/TEN_MINUTES/, (route) => route.fulfill({ json: { code: 200, data: [] } }), { times: 1 })
   await app.tab('昨日').dispatchEvent('click')
