@@ -25,18 +25,9 @@ const scrollUntil = (app: App, text: string) =>
     }
   }, text)
 
-/** Pulls and lets go; gives what the header said until it closed. Some texts are too brief to be waited for. */
-async function pullAndRead(app: App) {
-  const said = await head(app).evaluateHandle((element) => {
-    const texts: string[] = []
-    const observer = new MutationObserver(() => texts.push(element.textContent ?? ''))
-    observer.observe(element, { childList: true, subtree: true, characterData: true })
-    return texts
-  })
+async function pullSlowly(app: App) {
   await app.pull(track(app), 60)
-  await (await app.pull(track(app)))()
-  await expect(head(app)).toHaveText('')
-  return [...new Set(await said.jsonValue())].filter(Boolean)
+  await app.pullToRefresh()
 }
 
 async function toggleNetwork(app: App) {
@@ -51,9 +42,10 @@ test.beforeEach(async ({ app }) => {
 })
 
 test('a pull says how it stands, and never that a failed refresh succeeded', async ({ app }) => {
-  expect(await pullAndRead(app)).toEqual(['下拉刷新', '释放立即刷新', '正在加载...', '刷新成功'])
+  const said = await app.pullAndRead(() => pullSlowly(app))
+  expect(said).toEqual(['下拉刷新', '释放立即刷新', '正在加载...', '刷新成功'])
   await toggleNetwork(app)
-  expect((await pullAndRead(app)).slice(-2)).toEqual(['正在加载...', '刷新失败'])
+  expect((await app.pullAndRead()).slice(-2)).toEqual(['正在加载...', '刷新失败'])
   await expect(row(app, 1)).toBeVisible()
 })
 

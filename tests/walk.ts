@@ -126,6 +126,20 @@ export class App {
     await (await this.pull(this.screen.locator('.van-pull-refresh__track:visible')))()
   }
 
+  /** Pulls, and gives what the list said of it until it was done: some texts are too brief to be waited for. */
+  async pullAndRead(pull: () => unknown = () => this.pullToRefresh()) {
+    const head = this.screen.locator('.van-pull-refresh__head:visible')
+    const said = await head.evaluateHandle((element) => {
+      const texts: string[] = []
+      const observer = new MutationObserver(() => texts.push(element.textContent ?? ''))
+      observer.observe(element, { childList: true, subtree: true, characterData: true })
+      return texts
+    })
+    await pull()
+    await expect(head).toHaveText('')
+    return [...new Set(await said.jsonValue())].filter(Boolean)
+  }
+
   /** The bodies of the matching calls, from now on. */
   sentTo(url: RegExp) {
     const bodies: Record<string, unknown>[] = []

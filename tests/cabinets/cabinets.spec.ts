@@ -41,8 +41,7 @@ test('an organization looks through its cabinets by status', async ({ app, page 
   await expectTotal(app, 216)
   await expect(app.button('不再提醒')).toBeHidden()
 
-  await app.pullToRefresh()
-  await expect(app.text('刷新成功')).toBeVisible()
+  expect(await app.pullAndRead()).toContain('刷新成功')
 })
 
 test('a search among the cabinets that are not activated stays among them, and they explain themselves', async ({

@@ -69,11 +69,7 @@ test('a figure whose call failed reads "--", and keeps its number once it has on
 })
 
 test('a pull-down says "刷新成功" only when no call was refused, however silently', async ({ app, page }) => {
-  const pull = async (outcome: string) => {
-    await app.pullToRefresh()
-    await expect(app.text(/^刷新(成功|失败)$/)).toHaveText(outcome)
-    await expect(app.text(outcome)).toBeHidden()
-  }
+  const pull = async (outcome: string) => expect((await app.pullAndRead()).at(-1)).toBe(outcome)
   await app.logIn(1)
   await pull('刷新成功')
   // For the to-dos, as for any list, 201 only says that there are none.
