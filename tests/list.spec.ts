@@ -57,6 +57,17 @@ test('neither a short pull nor one below the very top refreshes', async ({ app }
   expect(await head(app).textContent()).toBe('')
 })
 
+test('a row takes a tap as soon as the list stands still', async ({ app }) => {
+  const isHit = await scroller(app).evaluate(async (list) => {
+    list.scrollBy(0, 100)
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+    const title = list.querySelectorAll('h3')[2]
+    const { left, top } = title?.getBoundingClientRect() ?? new DOMRect()
+    return document.elementFromPoint(left + 2, top + 2) === title
+  })
+  expect(isHit).toBe(true)
+})
+
 test('the failed page offers another try, and no row is missing or doubled', async ({ app }) => {
   await scrollUntil(app, '加载失败，点击重试')
   await row(app, 19).getByRole('button', { name: '删除' }).click()
