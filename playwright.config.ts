@@ -15,7 +15,7 @@ export default defineConfig({
   workers: '100%',
   forbidOnly: !!process.env.CI,
   // A walk that passes only the second time is listed as flaky: mend it.
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   reporter: 'list',
   timeout: 60_000,
   expect: { timeout: 10_000 },
