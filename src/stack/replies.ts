@@ -1,5 +1,10 @@
-// Whose calls are whose, and what becomes of them: readings end with the page or the popup that waits for them, and
-// after a lost reply all that is open reads anew.
+// Whose calls are whose, and what becomes of them. Readings end with the page or the popup that waits for them.
+// The way of a lost reply:
+// 1. As a write is sent, `prepareDoubt` notes where from, and which pages are open.
+// 2. No reply comes: `unknownOutcome` calls what that gave, and asks the user to check.
+// 3. The write is doubted where it was sent from, and all that is open is outdated.
+// 4. Each page reads anew as soon as it is on top. A form, which can't, offers the way to its list.
+// 5. Until such a reading is answered, another write to that address asks first.
 
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
 import { inForeground } from '@/platform/lifecycle'
