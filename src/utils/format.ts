@@ -21,6 +21,7 @@ export function formatPrice(value: Maybe<Numeric>) {
 export const formatDecimals = (value: Maybe<Numeric>) =>
   /\.\d{3}/.test(String(value)) ? toFixedTwo(value) : (value ?? '')
 
+/** No test, in spite of its name: the value to show, or dashes for none. */
 export const isEmpty = <T>(value: T) => value || '--'
 
 /** Unlike `isEmpty`, it shows 0. */
