@@ -1,5 +1,5 @@
 import type { SlotCode } from '../../src/api/modeling/modeling'
-import type { PackageKind } from '../../src/pages/modeling/examples'
+import type { PackageKind } from '../../src/areas/modeling/examples'
 import { isMerchant, type OrganizationNode, perWorld, type World } from '../world'
 import type { Caller } from './accounts'
 import type { Code } from './dictionaries'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { ModelingImageRecord, NewImageRecord } from '../../../src/api/modeling/modeling'
-import { drawExample } from '../../../src/pages/modeling/examples'
+import { drawExample } from '../../../src/areas/modeling/examples'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { apiConfig, area, caller, localUrl, ok, Refusal } from '../../http'
 import { SLOTS } from '../../records/modeling'

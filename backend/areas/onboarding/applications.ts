@@ -5,7 +5,7 @@ import type {
   SavedApplication,
   StoredPicture,
 } from '../../../src/api/onboarding/payManage'
-import { isOpenForEditing } from '../../../src/pages/payManage/channels'
+import { isOpenForEditing } from '../../../src/utils/payChannels'
 import { area, type Env, localUrl, ok, Refusal } from '../../http'
 import { payConfigsOf } from '../../records/payConfigs'
 import { nextId } from '../../world'

@@ -1,7 +1,7 @@
+import { bankName } from '@/api/finance/banks'
 import type { CardEntry, CashoutAccount, OwnEntry } from '@/api/finance/cashout'
 import type { Channel } from '@/api/finance/finance'
 import { required, when } from '@/utils/rules'
-import { bankName } from './banks'
 
 /** The two accounts to which a channel's balance can go. */
 export interface ChannelAccounts {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cashoutBankName } from './banks'
+import { cashoutBankName } from '@/api/finance/banks'
 import {
   allThatGoes,
   bankComplaint,

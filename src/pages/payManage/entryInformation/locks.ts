@@ -1,4 +1,4 @@
-import { isOpenForEditing } from '../channels'
+import { isOpenForEditing } from '@/utils/payChannels'
 
 export interface FormQuery {
   payInfoId: string

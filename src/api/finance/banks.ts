@@ -1,4 +1,4 @@
-import type { Channel } from '@/api/finance/finance'
+import type { Channel } from './finance'
 
 /** The banks to which WeChat pays out, with its codes for them. */
 const WeChatBankCodes: [code: string, name: string][] = [
