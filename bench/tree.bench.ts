@@ -1,4 +1,4 @@
-import { go, openAccounts, tick } from '../tests/accounts/accountWalk'
+import { openAccounts } from '../tests/accounts/accountWalk'
 import { expect, test } from '../tests/walk'
 import { costOfTicks, reportGrowth, watchWork } from './figures'
 
@@ -20,19 +20,18 @@ test('one tick in a tree of 2,000 organizations', async ({ app, page }) => {
   let tree = treeOf(0)
   await page.route(/getOrgTreeNew/, (route) => route.fulfill({ json: { code: 200, data: tree } }))
   await openAccounts(app, 2, '云栖智售总部')
-  await go(app, /^郑雅/, '账号信息')
+  await app.go(/^郑雅/, '账号信息')
   const workSoFar = await watchWork(page)
 
   /** With all the others ticked and every branch open: the tick then changes the most, among the most rows. */
   async function costAmong(size: number) {
     tree = treeOf(size)
-    await go(app, '修改组织', '添加组织')
-    await tick(app, '全选').click()
-    await app.screen.getByRole('searchbox').fill('家')
-    await app.tap('搜索')
+    await app.go('修改组织', '添加组织')
+    await app.tick('全选')
+    await app.search('家')
     await app.tap('清除')
-    await expect(tick(app, '第2家')).toBeChecked()
-    const cost = await costOfTicks(tick(app, '第2家'), workSoFar)
+    await expect(app.checkbox('第2家')).toBeChecked()
+    const cost = await costOfTicks(app.checkbox('第2家'), workSoFar)
     await page.goBack()
     return cost
   }

@@ -1,11 +1,10 @@
 // From a consumer's complaint to the bill, through the screens alone. Each tab is looked at before the refund too, and never pulled.
 import type { Locator } from '@playwright/test'
-import { go, search } from './accounts/accountWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
-import { region, yuanIn } from './finance/financeWalk'
+import { yuanIn } from './finance/financeWalk'
 import { handle } from './messages/messageWalk'
 import { beginAmending, lineOf, submit } from './orders/amendWalk'
-import { cents, row } from './orders/orderWalk'
+import { cents } from './orders/orderWalk'
 import { type App, expect, test } from './walk'
 
 test.beforeEach(keepWithinOneDay)
@@ -24,7 +23,7 @@ async function countIn(place: Locator) {
 
 async function openComplaint(app: App) {
   await app.openTab('首页')
-  await go(app, /消息$/, '消息列表')
+  await app.go(/消息$/, '消息列表')
   await app.screen.getByRole('tab', { name: /^普通告警/ }).click()
   await handle(app, '新的客诉订单')
   await app.expectTitle('订单详情')
@@ -32,14 +31,14 @@ async function openComplaint(app: App) {
 
 /** Starts and ends on the home tab. */
 async function readFinances(app: App) {
-  await go(app, '财务管理', '财务管理')
-  const balance = await centsIn(region(app, '账户余额'))
-  await go(app, '财务账单', '财务帐单')
-  await go(app, /未出账/, '账单明细')
+  await app.go('财务管理')
+  const balance = await centsIn(app.region('账户余额'))
+  await app.go('财务账单', '财务帐单')
+  await app.go(/未出账/, '账单明细')
   const [paid, refunded, feeBack] = [
-    await centsIn(row(app, '订单支付')),
-    await centsIn(row(app, '订单退款')),
-    await centsIn(row(app, '移动支付通道费（退费）')),
+    await centsIn(app.infoRow('订单支付')),
+    await centsIn(app.infoRow('订单退款')),
+    await centsIn(app.infoRow('移动支付通道费（退费）')),
   ]
   await backToTabs(app, '财务帐单', '财务管理')
   return { balance, paid, refunded, feeBack }
@@ -60,19 +59,19 @@ test('a complaint arrives as a message, its order is amended, and list, statisti
     await expect(app.text('系统公告')).toBeVisible()
     await app.answer('关闭')
     await openComplaint(app)
-    await expect(region(app, '客诉消息1')).toContainText(/待处理.*多扣款/)
+    await expect(app.region('客诉消息1')).toContainText(/待处理.*多扣款/)
     const id = (await app.text(/^订单编号: /).innerText()).replace(/\D/g, '')
-    const paid = await centsIn(row(app, '实收金额'))
+    const paid = await centsIn(app.infoRow('实收金额'))
     await backToTabs(app, '消息列表')
     return { id, paid }
   })
 
   const before = await test.step('the merchant sees how the day stands', async () => {
     await app.openTab('订单')
-    await search(app, order.id)
+    await app.search(order.id)
     await expect(listed).toHaveText([/待处理/])
     await app.tab('销售订单').click()
-    await search(app, order.id)
+    await app.search(order.id)
     await expect(listed).toHaveText([/客诉/])
     expect(await centsIn(listed.getByText('实收').locator('..'))).toBe(order.paid)
 
@@ -88,7 +87,7 @@ test('a complaint arrives as a message, its order is amended, and list, statisti
     await beginAmending(app)
     const price = await centsIn(lineOf(app, 0).row.getByText('/件').locator('..'))
     await lineOf(app, 0).tap('减少')
-    await expect(row(app, '合计应退款')).toContainText(`¥${(price / 100).toFixed(2)}`)
+    await expect(app.infoRow('合计应退款')).toContainText(`¥${(price / 100).toFixed(2)}`)
     await submit(app)
     await app.expectTitle('订单详情')
     await expect.poll(() => cents(app, '实收金额')).toBe(order.paid - price)

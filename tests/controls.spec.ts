@@ -2,9 +2,7 @@ import type { Page } from '@playwright/test'
 import { encode } from 'uqr'
 import { type App, expect, test } from './walk'
 
-const block = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
-const option = (app: App, name: string) => app.screen.getByRole('option', { name, exact: true })
-const searches = (app: App) => block(app, '搜索记录').getByRole('listitem')
+const searches = (app: App) => app.region('搜索记录').getByRole('listitem')
 
 test('a form with counter, region and stepper', async ({ app, page }) => {
   await page.route('**/countryApp/list', (route) => route.abort(), { times: 1 })
@@ -18,14 +16,14 @@ test('a form with counter, region and stepper', async ({ app, page }) => {
 
   // The regions that didn't come are asked for again, and only a confirmed one counts.
   await app.tap('所属地 中国')
-  await option(app, '美国').tap()
+  await app.option('美国').tap()
   await app.answer('关闭')
   await app.tap('所属地 中国')
-  await option(app, '中国香港').tap()
+  await app.option('中国香港').tap()
   await app.answer('确定')
   await expect(app.button('所属地 中国香港')).toBeVisible()
 
-  const form = block(app, '表单')
+  const form = app.region('表单')
   const count = form.getByRole('spinbutton')
   await expect(form.getByLabel('减少')).toBeDisabled()
   await form.getByLabel('增加').tap()
@@ -48,10 +46,10 @@ test('the select shows what is chosen, whatever was typed', async ({ app }) => {
   await app.openGallery('搜索')
   const field = app.field('线路分组')
   await field.tap()
-  await expect(option(app, '停用的线路')).toBeDisabled()
+  await expect(app.option('停用的线路')).toBeDisabled()
   await field.fill('东区')
   await expect(app.screen.getByRole('option')).toHaveText(['东区一线', '东区二线'])
-  await option(app, '东区二线').tap()
+  await app.option('东区二线').tap()
   await expect(app.text('已选：东区二线')).toBeVisible()
 
   await field.fill('没有的')
@@ -60,7 +58,7 @@ test('the select shows what is chosen, whatever was typed', async ({ app }) => {
   await expect(field).toHaveValue('东区二线')
 
   await app.field('只选不输').tap()
-  await option(app, '西区一线').tap()
+  await app.option('西区一线').tap()
   await expect(field).toHaveValue('西区一线')
   await app.tap('清除')
   await expect(app.text('已选：无')).toBeVisible()
@@ -76,7 +74,7 @@ test('a remote select asks once for quick typing, and its list is whole in a low
   await page.clock.resume()
   await expect(searches(app)).toHaveText(['区一线'])
   await expect(app.screen.getByRole('listbox')).toBeInViewport({ ratio: 1 })
-  await option(app, '南区一线').tap()
+  await app.option('南区一线').tap()
   await app.answer('确定')
   await expect(app.text('已选：南区一线')).toBeVisible()
 })
@@ -84,19 +82,19 @@ test('a remote select asks once for quick typing, and its list is whole in a low
 test('a popup select forgets a choice that was not confirmed', async ({ app, page }) => {
   await app.openGallery('弹层')
   await app.tap('多选')
-  await option(app, '热销').tap()
+  await app.option('热销').tap()
   await page.goBack()
   await expect(app.dialog).toBeHidden()
 
   await app.tap('多选')
-  await option(app, '新品').tap()
+  await app.option('新品').tap()
   await app.answer('确定')
   await app.expectToast('热销、新品')
 
   await app.tap('单选')
-  await option(app, '新品').tap()
+  await app.option('新品').tap()
   await expect(app.dialog.getByRole('option', { selected: true })).toHaveText(['新品'])
-  await option(app, '新品').tap()
+  await app.option('新品').tap()
   await app.answer('确定')
   await app.expectToast('未选择')
 })
@@ -114,9 +112,9 @@ test('a barcode searches by itself at its 13th digit, and when it is scanned', a
   await app.openGallery('搜索')
   await app.field('商品名称').fill('水')
   await app.field('条形码').pressSequentially('69012345678925')
-  await block(app, '多项搜索').getByRole('button', { name: '搜索' }).tap()
+  await app.region('多项搜索').getByRole('button', { name: '搜索' }).tap()
 
-  await block(app, '多项搜索').getByLabel('扫码').tap()
+  await app.region('多项搜索').getByLabel('扫码').tap()
   await app.scan('6901234567809')
   await expect(searches(app)).toHaveText(['水 + 6901234567892', '水 + 69012345678925', '水 + 6901234567809'])
 })
@@ -126,7 +124,7 @@ test('the clear mark empties a field whose keyboard is still composing a word', 
   const keyboard = await page.context().newCDPSession(page)
   await app.field('商品名称').fill('水')
   await keyboard.send('Input.imeSetComposition', { text: 'guo', selectionStart: 3, selectionEnd: 3 })
-  await block(app, '多项搜索').getByLabel('清除').tap()
+  await app.region('多项搜索').getByLabel('清除').tap()
   await expect(app.field('商品名称')).toHaveValue('')
   await page.keyboard.type('茶')
   await page.keyboard.press('Enter')
@@ -169,7 +167,7 @@ test('the camera reads a QR code, without any other server, and is switched off'
   await page.route(/^https:/, (route) => route.abort())
   await app.openGallery('搜索')
   const camera = await fakeCamera(page, 'https://shop.partner.example/shopping/A/B?n=7')
-  await block(app, '搜索框').getByLabel('扫码').tap()
+  await app.region('搜索框').getByLabel('扫码').tap()
   await camera.answer(false)
   await expect(app.dialog).toContainText('未获得相机权限')
   await app.answer('重试')
@@ -182,7 +180,7 @@ test('the back key cancels a scan, even while the system asks for the camera', a
   await app.openGallery('搜索')
   const camera = await fakeCamera(page, 'QM002')
   await app.field('货柜编码').fill('QM001')
-  await block(app, '搜索框').getByLabel('扫码').tap()
+  await app.region('搜索框').getByLabel('扫码').tap()
   await expect(page.getByText('权限申请说明')).toBeVisible()
   await page.goBack()
   await expect(app.dialog).toBeHidden()

@@ -1,5 +1,4 @@
 import dayjs from 'dayjs'
-import { go } from './accounts/accountWalk'
 import { type App, expect, test } from './walk'
 
 const LONGEST = 240_000
@@ -13,7 +12,7 @@ export async function keepWithinOneDay() {
 }
 
 export async function backToTabs(app: App, ...titlesOnTheWay: string[]) {
-  for (const title of titlesOnTheWay) await go(app, '返回', title)
+  for (const title of titlesOnTheWay) await app.go('返回', title)
   await app.tap('返回')
   await expect(app.tabBar).toBeVisible()
 }

@@ -1,11 +1,9 @@
 // From nothing to a full cabinet, through the screens alone: each area works with what the one before has left.
-import { card, go, search, tick } from './accounts/accountWalk'
 import { card as cabinetCard, search as searchCabinets } from './cabinets/cabinetWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
 import { cards, expectHome, named, numberIn, scanDoor } from './door/doorWalk'
-import { region } from './finance/financeWalk'
 import { changeSource, searchGoods } from './libraries/libraryWalk'
-import { changeUser, radio } from './organizations/organizationWalk'
+import { changeUser } from './organizations/organizationWalk'
 import { listCard, listCards, openList } from './stock/pickingWalk'
 import { barcodeOf, rows, showScope, TOP } from './strategies/strategyWalk'
 import { goodsRows, openEditor, save, tick as tickRow } from './templates/templateWalk'
@@ -34,49 +32,49 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
     await page.goto('/')
     await app.submitLogin(head)
     await app.workIn(TOP)
-    await go(app, '商品库', '商品库')
-    await go(app, '创建商品库', '创建商品库')
+    await app.go('商品库')
+    await app.go('创建商品库')
     await app.field('请输入商品库名称').fill(LIBRARY)
     await app.field('请输入描述').fill('新店的第一批商品')
-    await go(app, '完成,去添加商品', '添加商品')
+    await app.go('完成,去添加商品', '添加商品')
     for (const goods of [WATER, COFFEE, NUTS]) {
       await searchGoods(app, goods)
-      await tick(app, goods).click()
+      await app.tick(goods)
     }
-    await go(app, '确认', '商品库')
+    await app.go('确认', '商品库')
     await backToTabs(app)
   })
 
   await test.step('… a merchant who may sell from it, with an administrator', async () => {
     await app.openTab('我的')
-    await go(app, '新增组织', '组织选择')
-    await go(app, '确认选择,开始创建', '基本信息填写(1/3)')
-    await radio(app, '商户').click()
+    await app.go('新增组织', '组织选择')
+    await app.go('确认选择,开始创建', '基本信息填写(1/3)')
+    await app.radio('商户').click()
     await app.field('请输入名称').fill(MERCHANT)
     await app.field('请输入负责人').fill('许诺')
     await app.field('请输入负责人电话').fill(owner)
     await app.field('请输入客服电话').fill('95188')
-    await go(app, '下一步', '运营设置(2/3)')
-    await go(app, '点击设置权限', '功能权限设置')
-    await go(app, '确认', '运营设置(2/3)')
-    await go(app, '点击分配商品库', '商品权限设置')
-    await tick(app, LIBRARY).click()
-    await go(app, '确认', '运营设置(2/3)')
+    await app.go('下一步', '运营设置(2/3)')
+    await app.go('点击设置权限', '功能权限设置')
+    await app.go('确认', '运营设置(2/3)')
+    await app.go('点击分配商品库', '商品权限设置')
+    await app.tick(LIBRARY)
+    await app.go('确认', '运营设置(2/3)')
     await app.tap('请选择支付配置')
     await app.dialog.getByRole('option', { name: `${TOP}（收直）` }).click()
-    await go(app, '下一步', '其余设置(3/3)')
-    await radio(app, '是').click()
+    await app.go('下一步', '其余设置(3/3)')
+    await app.radio('是').click()
     await app.field('请输入用户名称').fill('许诺')
     await app.tap('确认创建')
     await app.expectToast('创建成功！')
   })
 
   await test.step("… a replenisher's account there", async () => {
-    await go(app, '账号管理', '账号管理')
-    await go(app, '新增账号', '组织选择')
-    await search(app, MERCHANT)
-    await radio(app, MERCHANT).click()
-    await go(app, '确定选择,开始创建', '新增账号')
+    await app.go('账号管理')
+    await app.go('新增账号', '组织选择')
+    await app.search(MERCHANT)
+    await app.radio(MERCHANT).click()
+    await app.go('确定选择,开始创建', '新增账号')
     await app.field('请输入名称').fill('何小满')
     await app.field('请输入手机号').fill(replenisher)
     await app.tap(/^(角色|请选择角色)/)
@@ -91,23 +89,23 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
 
   await test.step("… and a strategy that binds the merchant's coffee to 7 yuan", async () => {
     await app.openTab('首页')
-    await go(app, '运营策略', '运营策略')
-    await go(app, '新增策略', '新增策略')
+    await app.go('运营策略')
+    await app.go('新增策略')
     await textbox(app, '策略名称').fill('新店咖啡价')
     await textbox(app, '描述').fill('开业统一价')
     await app.tap('品牌预留')
     await app.dialog.getByRole('option', { name: /^价格策略/ }).click()
-    await go(app, '确定', '策略详情')
-    await go(app, '手动新增条目', '手动新增条目')
+    await app.go('确定', '策略详情')
+    await app.go('手动新增条目')
     await textbox(app, '商品条码').fill(barcodeOf(COFFEE))
     await textbox(app, '价格').fill('7')
-    await go(app, '确定', '策略详情')
+    await app.go('确定', '策略详情')
     await showScope(app, '商户')
-    await go(app, '编辑应用商户', '修改范围')
+    await app.go('编辑应用商户', '修改范围')
     await app.text('部分组织').click()
-    await go(app, '下一步', '添加组织')
-    await search(app, MERCHANT)
-    await tick(app, MERCHANT).click()
+    await app.go('下一步', '添加组织')
+    await app.search(MERCHANT)
+    await app.tick(MERCHANT)
     await app.tap('保存')
     await app.answer('确定')
     await app.expectToast('添加成功')
@@ -117,21 +115,21 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
 
   await test.step("another merchant's cabinet moves to the new one, and is bound to the library", async () => {
     await openCabinet(app)
-    await go(app, '更换组织', '选择组织')
+    await app.go('更换组织', '选择组织')
     await app.tap(new RegExp(`${MERCHANT}$`))
     await app.tap('确定')
     await app.answer('确定')
     await app.expectTitle(`${CABINET}货柜详情`)
-    await expect(region(app, '1门')).toContainText('未投放')
+    await expect(app.region('1门')).toContainText('未投放')
     await backToTabs(app)
     await expect(cabinetCard(app, CABINET)).toContainText('未投放')
 
     await app.openTab('首页')
-    await go(app, '商品库', '商品库')
-    await card(app, LIBRARY).getByRole('button', { name: LIBRARY }).click()
+    await app.go('商品库')
+    await app.card(LIBRARY).getByRole('button', { name: LIBRARY }).click()
     await app.tab('绑定货柜').click()
-    await go(app, '添加货柜', '添加货柜')
-    await tick(app, CABINET).click()
+    await app.go('添加货柜')
+    await app.tick(CABINET)
     await app.tap('确认')
     await app.answer('确定')
     await app.expectTitle('商品库详情')
@@ -143,24 +141,24 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
     await app.workIn(MERCHANT)
     await expect(app.button(/^货柜总数/)).toHaveText(/\D1$/)
     await app.openTab('我的')
-    await go(app, '账号管理', '账号管理')
+    await app.go('账号管理')
     await expect(records(app)).toHaveText([/何小满.*补货员/, /许诺.*系统管理员/])
     await backToTabs(app)
   })
 
   await test.step('the merchant logs in and applies a template; the strategy refuses the coffee at 6.50', async () => {
     await changeUser(app, owner)
-    await go(app, '商品模板', '商品模版')
-    await go(app, '创建商品模版', '创建商品模版')
+    await app.go('商品模板', '商品模版')
+    await app.go('创建商品模版')
     await app.field('请输入商品模版名称').fill('开业陈列')
-    await go(app, '创建完成', '商品模版')
-    await go(app, /^开业陈列/, '商品模版详情')
+    await app.go('创建完成', '商品模版')
+    await app.go(/^开业陈列/, '商品模版详情')
     await openEditor(app)
-    await go(app, '添加商品', '添加商品')
+    await app.go('添加商品')
     await changeSource(app, LIBRARY)
     await expect(goodsRows(app)).toHaveCount(3)
-    await tick(app, '全选').click()
-    await go(app, '确认', '编辑商品')
+    await app.tick('全选')
+    await app.go('确认', '编辑商品')
     for (const [goods, capacity] of Object.entries({ [WATER]: '12', [COFFEE]: '10', [NUTS]: '8' })) {
       await named(goodsRows(app), goods).getByRole('button', { name: /^¥/ }).click()
       await app.dialog.getByLabel('容量:').fill(capacity)
@@ -181,11 +179,11 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
 
   await test.step("the door goes on sale, with nothing of its former owner's sales", async () => {
     await openCabinet(app)
-    await expect(region(app, '1门销售')).toContainText(/^0\.00\s*本月销售额/)
+    await expect(app.region('1门销售')).toContainText(/^0\.00\s*本月销售额/)
     await app.tap('恢复售卖')
     await app.answer('确定')
-    await expect(region(app, '1门')).toContainText('在售')
-    await go(app, '在售商品', `${CABINET}在售商品`)
+    await expect(app.region('1门')).toContainText('在售')
+    await app.go('在售商品', `${CABINET}在售商品`)
     await expect(goodsRows(app)).toContainText(Array(3).fill('当前库存: 0'))
     await expect(app.text(/滞销|低销|热销/)).toHaveCount(0)
     await backToTabs(app, `${CABINET}货柜详情`)
@@ -194,7 +192,7 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
   await test.step('a picking list is made for the empty door, with 6 nuts in place of 8, and printed', async () => {
     await app.openTab('首页')
     await expect(app.button(/^库存管理/)).toHaveText(/1/)
-    await go(app, '备货单', '备货单')
+    await app.go('备货单')
     await openList(app, CABINET)
     const lines = app.screen.getByRole('listitem')
     await expect(lines).toHaveText([/矿泉水.*建议值: 12/, /咖啡.*建议值: 10/, /坚果.*建议值: 8/])
@@ -242,17 +240,17 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
 
   await test.step('the merchant finds the picking list used up, and both jobs in the records', async () => {
     await changeUser(app, owner)
-    await go(app, '备货单', '备货单')
+    await app.go('备货单')
     await expect(listCards(app)).toHaveText([/当前库存\/最近核对: 23\/23/])
     await app.tab('已生成').click()
     await expect(app.text('暂无数据')).toBeVisible()
     await backToTabs(app)
 
-    await go(app, '理货记录', '理货记录')
+    await app.go('理货记录')
     await expect(records(app)).toHaveText([/盘亏 2.*盘前库存: 25 ｜ 盘后库存: 23.*何小满/])
     await app.tab('配货').click()
     await expect(records(app)).toHaveText([/配前库存: 0 ｜ 配后库存: 25.*何小满/])
-    await go(app, new RegExp(CABINET), `${CABINET}配货详情`)
+    await app.go(new RegExp(CABINET), `${CABINET}配货详情`)
     await expect(goodsRows(app)).toHaveText([
       /矿泉水.*配货数量: 9 ｜ 核对\/建议数量: 12\/12/,
       /咖啡.*配货数量: 10 ｜ 核对\/建议数量: 10\/10/,
@@ -262,16 +260,16 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
   })
 
   await test.step("the stock, its changes and the door's goods say the same", async () => {
-    await go(app, '库存管理', '库存管理')
+    await app.go('库存管理')
     await expect(records(app)).toHaveText([/备货单:\s*未创建.*当前库存 23.*缺货数 7.*商品容量 30/])
-    await go(app, new RegExp(CABINET), `${CABINET}货柜库存详情`)
-    await expect(region(app, '货柜')).toContainText(/上次配货后库存:\s*25.*上次盘存后库存:\s*23/)
+    await app.go(new RegExp(CABINET), `${CABINET}货柜库存详情`)
+    await expect(app.region('货柜')).toContainText(/上次配货后库存:\s*25.*上次盘存后库存:\s*23/)
     await expect(goodsRows(app)).toHaveText([
       /坚果.*当前库存: 6 .*缺货数: 2/,
       /咖啡.*当前库存: 8 .*缺货数: 2/,
       /矿泉水.*当前库存: 9 .*缺货数: 3/,
     ])
-    await go(app, '返回', '库存管理')
+    await app.go('返回', '库存管理')
     await app.tab('库存变动记录').click()
     await expect(records(app)).toHaveText([
       /咖啡.*变动前库存: 10\s*变动后库存: 8\s*盘点/,
@@ -282,7 +280,7 @@ test('a new merchant gets a cabinet and has it filled and counted; stock and rec
     await backToTabs(app)
 
     await openCabinet(app)
-    await go(app, '在售商品', `${CABINET}在售商品`)
+    await app.go('在售商品', `${CABINET}在售商品`)
     await expect(goodsRows(app)).toHaveText([
       /坚果.*当前库存: 6 \| 容量: 8.*¥5\.90/,
       /咖啡.*当前库存: 8 \| 容量: 10.*¥7\.00/,

@@ -1,11 +1,10 @@
-import { go, tick } from './accounts/accountWalk'
 import { detailOf, row } from './libraries/libraryWalk'
 import { addGoods, expectDetail, lineOf, removeUnknown, startAmending, submit } from './orders/amendWalk'
-import { FIRST, fillBasics, giveAll, manage, radio, SECOND, THIRD } from './organizations/organizationWalk'
+import { FIRST, fillBasics, giveAll, manage, SECOND, THIRD } from './organizations/organizationWalk'
 import { choose, picture } from './pictureWalk'
 import { LIST } from './templates/templateWalk'
 import { expect, test } from './walk'
-import { cards, LIST as LIST_OF_WORK_ORDERS, tab } from './workOrders/workOrderWalk'
+import { cards, LIST as LIST_OF_WORK_ORDERS } from './workOrders/workOrderWalk'
 
 const UNKNOWN = '操作结果未知，请核实后再试'
 
@@ -17,7 +16,7 @@ test('whoever goes back during a check has neither the write nor the question th
   const deleted = app.sentTo(/delSku(GroupToOrganization|ToGroup)App$/)
 
   await app.tab('关联组织').click()
-  await tick(app, '滨江鲜食').click()
+  await app.tick('滨江鲜食')
   await app.tap('移除组织')
   let release = await app.hold(/delSkuGroupToOrganizationCheckoutApp/, () => app.answer('确定'))
   await app.page.goBack()
@@ -29,7 +28,7 @@ test('whoever goes back during a check has neither the write nor the question th
   await expect(row(app, '滨江鲜食')).toBeVisible()
 
   await app.tab('商品详情').click()
-  await tick(app, '天然矿泉水').click()
+  await app.tick('天然矿泉水')
   release = await app.hold(/getDownOrganizationToSkuApp/, () => app.tap('移除商品'))
   await app.page.goBack()
   const answered = app.page.waitForResponse(/getDownOrganizationToSkuApp/)
@@ -96,15 +95,15 @@ test('the question on leaving can be answered while the page still reads', async
 
 test('an organization whose reply was lost is found where it is managed', async ({ app }) => {
   await app.startOn('/pages/my/my', 2, '云栖智售总部')
-  await go(app, '新增组织', '组织选择')
-  await go(app, '确认选择,开始创建', FIRST)
-  await radio(app, '商户').click()
+  await app.go('新增组织', '组织选择')
+  await app.go('确认选择,开始创建', FIRST)
+  await app.radio('商户').click()
   await fillBasics(app, '钱江店', '0571-88886666')
   await app.field('请输入客服电话').fill('95188')
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await giveAll(app)
-  await go(app, '下一步', THIRD)
-  await radio(app, '否').click()
+  await app.go('下一步', THIRD)
+  await app.radio('否').click()
   await app.loseReply(/organizationApp\/insert$/)
   await app.tap('确认创建')
   await expect(app.dialog).toContainText(UNKNOWN)
@@ -131,6 +130,6 @@ test('a work order whose reply was lost stands in the list', async ({ app }) => 
   await app.tap('提交工单')
   await expect(app.dialog).toContainText(UNKNOWN)
   await app.answer('去核实')
-  await tab(app, '未完修').click()
+  await app.tab(/^未完修/).click()
   await expect(cards(app).first()).toContainText(/智能套件.*待受理.*QM2100009/)
 })

@@ -24,6 +24,10 @@ export class App {
   readonly tabBar: Locator
   /** The panel of the selected tab; those visited before are in the document too. */
   readonly panel: Locator
+  /** The records of a list. */
+  readonly cards: Locator
+  /** The buttons at the foot of the page. */
+  readonly actions: Locator
 
   constructor(readonly page: Page) {
     this.screen = page.locator('.page:not([inert])')
@@ -31,17 +35,51 @@ export class App {
     this.dialog = page.getByRole('dialog').and(page.locator(':not(.van-toast)')).last()
     this.tabBar = page.getByRole('navigation', { name: '主导航' })
     this.panel = this.screen.getByRole('tabpanel')
+    this.cards = this.screen.getByRole('article')
+    this.actions = this.screen.locator('.qmv-action-bar').getByRole('button')
   }
 
   text = (text: string | RegExp) => this.screen.getByText(text, { exact: true })
   button = (name: string | RegExp) => this.screen.getByRole('button', { name, exact: true })
   field = (placeholder: string) => this.screen.getByPlaceholder(placeholder, { exact: true })
   /** A tab within the page; those of the tab bar are opened by `openTab`. */
-  tab = (name: string) => this.screen.getByRole('tab', { name, exact: true })
+  tab = (name: string | RegExp) => this.screen.getByRole('tab', { name, exact: true })
+  region = (name: string) => this.screen.getByRole('region', { name, exact: true })
+  checkbox = (name: string | RegExp) => this.screen.getByRole('checkbox', { name }).last()
+  radio = (name: string | RegExp) => this.screen.getByRole('radio', { name })
+  option = (name: string) => this.screen.getByRole('option', { name, exact: true })
+  card = (text: string) => this.cards.filter({ hasText: text })
+  /** Any white card, whether or not it is a record. */
+  block = (text: string) => this.screen.locator('.card').filter({ hasText: text })
+  /** A label with its value. */
+  infoRow = (label: string) => this.screen.locator('.qmv-info-row').filter({ hasText: label })
+  /** The choices that are lit. */
+  pressed = (within: Locator) => within.getByRole('button', { pressed: true }).filter({ hasText: /\S/ })
   tap = (name: string | RegExp) => this.button(name).click()
   answer = (name: string) => this.dialog.getByRole('button', { name, exact: true }).click()
-  expectTitle = (title: string) => expect(this.screen.locator('.qmv-navbar h1')).toHaveText(title)
+  expectTitle = (title: string | RegExp) => expect(this.screen.locator('.qmv-navbar h1')).toHaveText(title)
   expectToast = (text: string | RegExp) => expect(this.toast).toHaveText(text)
+
+  /** Taps a button, and waits for the page that it opens. Many bear the button's name. */
+  async go(button: string | RegExp, title = button) {
+    await this.tap(button)
+    await this.expectTitle(title)
+  }
+
+  /** Taps a button, and says yes to its question. */
+  async confirm(button: string) {
+    await this.tap(button)
+    await this.answer('确定')
+  }
+
+  async search(text: string, field = this.screen.getByRole('searchbox')) {
+    await field.fill(text)
+    await this.tap('搜索')
+  }
+
+  async tick(...names: (string | RegExp)[]) {
+    for (const name of names) await this.checkbox(name).click()
+  }
 
   async openTab(name: string) {
     const tab = this.tabBar.getByRole('button', { name })

@@ -1,11 +1,9 @@
 // Ways from one area into another that neither area's walks go: what arrives, and what shows on the way back.
 import dayjs from 'dayjs'
 import type { NotifyMessage } from '../src/api/messages/message'
-import { card, go } from './accounts/accountWalk'
 import { card as cabinetCard, openCabinets, search } from './cabinets/cabinetWalk'
 import { backToTabs, keepWithinOneDay } from './dayWalk'
 import { scanDoor } from './door/doorWalk'
-import { region } from './finance/financeWalk'
 import { handle } from './messages/messageWalk'
 import { startAtOrders } from './orders/orderWalk'
 import { TOP } from './strategies/strategyWalk'
@@ -24,7 +22,7 @@ for (const [who, digit, organization] of [
 ] as const) {
   test(`each of home's counts leads ${who} to a list of that length`, async ({ app }) => {
     await app.logIn(digit, organization)
-    const counts = region(app, '货柜数据').or(region(app, '订单数据')).getByRole('button')
+    const counts = app.region('货柜数据').or(app.region('订单数据')).getByRole('button')
     await expect(counts).toHaveText(Array(14).fill(/[1-9]\d*\D*$/))
     for (const count of await counts.all()) {
       const text = await count.innerText()
@@ -49,8 +47,8 @@ test('an alarm leads to the doors that are short', async ({ app }) => {
   await app.startOn(`${CENTRE}?type=GENERAL_NOTICE`, 4)
   await handle(app, '缺货提醒')
   await app.expectTitle('库存管理')
-  await expect(card(app, 'QM2100002')).toContainText('备货单')
-  await go(app, '返回', '消息列表')
+  await expect(app.card('QM2100002')).toContainText('备货单')
+  await app.go('返回', '消息列表')
 })
 
 test('an alarm leads to the sales of the day before it', async ({ app, page }) => {
@@ -73,16 +71,16 @@ test('an order leads to its own door, and that door to its own goods and stock',
   await expectTab(app, '3门')
 
   const goods = app.screen.locator('.qmv-goods-row h3')
-  await go(app, '在售商品', 'QM2000003在售商品')
+  await app.go('在售商品', 'QM2000003在售商品')
   await expect(goods.first()).toBeVisible()
   const onSale = await goods.allTextContents()
-  await go(app, '返回', 'QM2000003货柜详情')
-  await go(app, '货柜库存', 'QM2000003货柜库存详情')
+  await app.go('返回', 'QM2000003货柜详情')
+  await app.go('货柜库存', 'QM2000003货柜库存详情')
   await expect(app.text('QM2000003(3门)')).toBeVisible()
   expect((await goods.allTextContents()).sort()).toEqual(onSale.sort())
-  await go(app, '返回', 'QM2000003货柜详情')
+  await app.go('返回', 'QM2000003货柜详情')
   await expectTab(app, '3门')
-  await go(app, '返回', '订单详情')
+  await app.go('返回', '订单详情')
 })
 
 test('a cabinet that its card has sent to be activated opens on the return', async ({ app }) => {
@@ -109,17 +107,17 @@ test("a picking list made from a door's stock shows on that door's card, and the
     await app.screen.locator('.qmv-scroll-view:visible').evaluate((list) => list.scrollTo(0, list.scrollHeight))
     await expect(app.text('没有更多了')).toBeInViewport({ timeout: 200 })
   }).toPass({ intervals: [50] })
-  const name = await card(app, '未创建').last().locator('.heading').first().innerText()
+  const name = await app.card('未创建').last().locator('.heading').first().innerText()
   const [code] = name.split(/[·｜]/)
-  const lastDoor = card(app, name)
+  const lastDoor = app.card(name)
   await lastDoor.scrollIntoViewIfNeeded()
   await lastDoor.getByRole('button').dispatchEvent('click')
   await app.expectTitle(`${code}货柜库存详情`)
-  await go(app, '去创建', `${code}备货单详情`)
+  await app.go('去创建', `${code}备货单详情`)
   await app.tap('仅生成不锁定')
   await app.answer('确定')
   await app.expectTitle(`${code}货柜库存详情`)
-  await go(app, '返回', '库存管理')
+  await app.go('返回', '库存管理')
   await expect(lastDoor).toContainText('已创建')
   await expect(lastDoor).toBeInViewport()
 })

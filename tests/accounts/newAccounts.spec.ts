@@ -1,7 +1,7 @@
 import { cards } from '../cabinets/cabinetWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { card, expectSaved, go, openAccounts, search, tick, tickAnd, toggleRoles } from './accountWalk'
+import { expectSaved, openAccounts, tickAnd, toggleRoles } from './accountWalk'
 
 async function fillIn(app: App, name: string, mobile: string) {
   await app.field('请输入名称').fill(name)
@@ -12,11 +12,11 @@ async function fillIn(app: App, name: string, mobile: string) {
 test('a new account logs in with its rights and sees its three cabinets', async ({ app, page }) => {
   const sent = app.sentTo(/userApp\/account\?orgId=2000$/)
   const mobile = `177${(await openAccounts(app)).slice(3)}`
-  await go(app, '新增账号', '新增账号')
+  await app.go('新增账号')
   await fillIn(app, '许诺', `${mobile}9`)
   await expect(app.field('请输入手机号')).toHaveValue(mobile.replace(/(...)(....)/, '$1 $2 '))
 
-  await go(app, '部分货柜', '添加货柜范围')
+  await app.go('部分货柜', '添加货柜范围')
   await app.tap('确认添加')
   await app.expectToast('请选择货柜！')
   await tickAnd(app, '已选3台', 'QM2000001', 'QM2000002', 'QM2000004')
@@ -26,16 +26,16 @@ test('a new account logs in with its rights and sees its three cabinets', async 
 
   // The two are still there after another type was tried.
   await app.tap('全部货柜')
-  await go(app, '部分货柜', '货柜范围')
-  await go(app, '添加货柜', '添加货柜范围')
-  await expect(tick(app, 'QM2000003')).toBeVisible()
-  await expect(tick(app, 'QM2000001')).toBeHidden()
-  await tick(app, 'QM2000003').click()
-  await search(app, 'qm2000030')
-  await expect(tick(app, 'QM2000030')).toBeVisible()
+  await app.go('部分货柜', '货柜范围')
+  await app.go('添加货柜', '添加货柜范围')
+  await expect(app.checkbox('QM2000003')).toBeVisible()
+  await expect(app.checkbox('QM2000001')).toBeHidden()
+  await app.tick('QM2000003')
+  await app.search('qm2000030')
+  await expect(app.checkbox('QM2000030')).toBeVisible()
   await tickAnd(app, '确认添加', '全选')
   await expect(app.text('已选择4台货柜')).toBeVisible()
-  await go(app, '移除货柜', '移除货柜范围')
+  await app.go('移除货柜', '移除货柜范围')
   await tickAnd(app, '确认移除', 'QM2000002')
   await expect(app.text('已选择3台货柜')).toBeVisible()
   await expectHandy(app)
@@ -53,7 +53,7 @@ test('a new account logs in with its rights and sees its three cabinets', async 
   release()
   await expect(app.dialog).toContainText('账号创建成功!')
   await app.answer('确定')
-  await expect(card(app, '许诺')).toContainText('3台货柜')
+  await expect(app.card('许诺')).toContainText('3台货柜')
   const range = { machineBelongType: 'PART_MACHINE', selectMachineIds: [2000003, 2000030, 2000001] }
   expect(sent).toEqual([
     { orgId: '2000', userName: '许诺', mobile, area: 'CN', email: '', remark: '', roleIds: [2], ...range },
@@ -76,7 +76,7 @@ test('an account from abroad needs an address; its line groups are counted anew 
 }) => {
   const sent = app.sentTo(/userApp\/account/)
   const mobile = `9${(await openAccounts(app)).slice(4)}`
-  await go(app, '新增账号', '新增账号')
+  await app.go('新增账号')
   async function chooseArea(name: string) {
     await app.tap(/^所属地/)
     await app.dialog.getByRole('option', { name, exact: true }).click()
@@ -90,18 +90,18 @@ test('an account from abroad needs an address; its line groups are counted anew 
   await chooseArea('中国香港')
   await fillIn(app, '梁家明', mobile)
 
-  await go(app, '线路分组', '添加线路分组')
+  await app.go('线路分组', '添加线路分组')
   await tickAnd(app, '确认添加', '夜间补货线')
-  await go(app, '已选择1个线路分组，共计5台货柜', '线路分组范围')
-  await go(app, '添加分组', '添加线路分组')
-  await expect(tick(app, '滨江线')).toBeVisible()
+  await app.go('已选择1个线路分组，共计5台货柜', '线路分组范围')
+  await app.go('添加分组', '添加线路分组')
+  await expect(app.checkbox('滨江线')).toBeVisible()
   await tickAnd(app, '确认添加', '全选')
   await expect(app.text('已选择4个线路分组，共计27台货柜')).toBeVisible()
 
-  await go(app, '移除分组', '移除线路分组')
-  await search(app, '城')
-  await expect(tick(app, '滨江线')).toBeHidden()
-  await tick(app, '全选').click()
+  await app.go('移除分组', '移除线路分组')
+  await app.search('城')
+  await expect(app.checkbox('滨江线')).toBeHidden()
+  await app.tick('全选')
   await expectHandy(app)
   await page.goBack()
   await app.expectTitle('线路分组范围')
@@ -117,7 +117,7 @@ test('an account from abroad needs an address; its line groups are counted anew 
   await app.tap('确定')
   await expect(app.dialog).toContainText('账号创建成功，初始密码为手机号后6位！')
   await app.answer('确定')
-  await expect(card(app, '梁家明')).toContainText('14台货柜')
+  await expect(app.card('梁家明')).toContainText('14台货柜')
   expect(sent).toMatchObject([{ mobile, area: 'HK', selectGroupIds: [20002, 20004] }])
 })
 
@@ -127,46 +127,46 @@ test("an organization's account gets its place and its range from the tree and t
   const radio = (name: string) => app.screen.getByRole('radio', { name })
   await expect(app.button('货柜信息筛选')).toBeHidden()
   await page.route(/getOrgTreeNew/, (route) => route.abort(), { times: 1 })
-  await go(app, '新增账号', '组织选择')
+  await app.go('新增账号', '组织选择')
   await app.tap('重试')
   await expect(app.button('确定选择,开始创建')).toBeDisabled()
 
-  await search(app, '西湖')
+  await app.search('西湖')
   await radio('西湖便利').click()
   await app.tap('清除')
   await expect(radio('华东大区')).toBeVisible()
   await expect(radio('西湖便利')).toBeChecked()
   await expectHandy(app)
-  await go(app, '确定选择,开始创建', '新增账号')
+  await app.go('确定选择,开始创建', '新增账号')
   await expect(app.button('线路分组')).toBeVisible()
   await page.goBack()
   await radio('云栖智售总部').click()
   await expect(radio('西湖便利')).not.toBeChecked()
-  await go(app, '确定选择,开始创建', '新增账号')
+  await app.go('确定选择,开始创建', '新增账号')
 
   await fillIn(app, '许诺', mobile)
-  await go(app, '部分组织', '添加组织')
+  await app.go('部分组织', '添加组织')
   await app.tap('保存')
   await app.expectToast('请选择组织！')
   await app.tap(/云栖智售总部/)
-  await tick(app, '华东大区').click()
-  await expect(tick(app, '云栖智售总部')).toHaveAttribute('aria-checked', 'mixed')
+  await app.tick('华东大区')
+  await expect(app.checkbox('云栖智售总部')).toHaveAttribute('aria-checked', 'mixed')
   await expectHandy(app)
   await app.tap('保存')
-  await go(app, '修改组织', '添加组织')
-  await search(app, '滨江')
+  await app.go('修改组织', '添加组织')
+  await app.search('滨江')
   await tickAnd(app, '保存', '滨江鲜食')
-  await go(app, '查看货柜', '货柜范围')
+  await app.go('查看货柜', '货柜范围')
   await expect(app.text('已选择216台货柜')).toBeVisible()
   await page.goBack()
   await app.tap('确定')
   await app.answer('确定')
 
   // Saved untouched, the range stays as it is.
-  await go(app, /^许诺/, '账号信息')
-  await go(app, '修改组织', '添加组织')
-  await expect(tick(app, '西湖便利')).toBeChecked()
-  await expect(tick(app, '全选')).toBeChecked()
+  await app.go(/^许诺/, '账号信息')
+  await app.go('修改组织', '添加组织')
+  await expect(app.checkbox('西湖便利')).toBeChecked()
+  await expect(app.checkbox('全选')).toBeChecked()
   await app.tap('保存')
   await expectSaved(app, '范围 部分组织')
   const range = { machineBelongType: 'PART_ORGANIZATION', selectOrgIds: [1200, 1210, 1211, 1220], roleIds: [2] }

@@ -1,13 +1,8 @@
 import { type App, expect, test } from '../walk'
-import { card, openCabinets, openDetail, region } from './cabinetWalk'
+import { card, openCabinets, openDetail } from './cabinetWalk'
 
 const expectDoor = (app: App, door: string, status: string) =>
-  expect(region(app, door).getByRole('definition').first()).toHaveText(status)
-
-async function confirm(app: App, entry: string) {
-  await app.tap(entry)
-  await app.answer('确定')
-}
+  expect(app.region(door).getByRole('definition').first()).toHaveText(status)
 
 test('opening and reboot ask first and reach the selected door once, even without the dictionary', async ({
   app,
@@ -30,7 +25,7 @@ test('opening and reboot ask first and reach the selected door once, even withou
   expect(openings).toEqual([{ machineId: '2000007', machineCode: 'QM2000007', doorNumEnum: 'FOURTH_DOOR' }])
 
   await app.tab('3门').click()
-  await confirm(app, '重启货柜')
+  await app.confirm('重启货柜')
   await app.expectToast('指令下发成功！')
   expect(reboots).toEqual([{ machineId: '2000007', doorNum: 'THIRD_DOOR', operaMachineStatus: 'SOFT' }])
 })
@@ -38,7 +33,7 @@ test('opening and reboot ask first and reach the selected door once, even withou
 test('a refused command is told as such, and its question stays for another try', async ({ app, page }) => {
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000005')
-  await confirm(app, '远程开门')
+  await app.confirm('远程开门')
   await app.expectToast('货柜已离线，指令无法下发')
   await page.route('**/OpenDoorToLongRange', (route) => route.fulfill({ json: { code: 201, message: '指令未受理' } }))
   await app.answer('确定')
@@ -56,10 +51,10 @@ test('a login that expires during a command says so, and the command is not left
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000001')
   await page.route('**/api-*/**', (route) => route.fulfill({ status: 401, json: { code: 401 } }))
-  await confirm(app, '远程开门')
+  await app.confirm('远程开门')
   await expect(app.dialog).toContainText('登录状态已过期，请重新登录！')
   await page.goto('/#/pages/my/aboutUs/aboutUs')
-  await expect(region(app, '货柜信息')).toBeHidden()
+  await expect(app.region('货柜信息')).toBeHidden()
   await app.answer('确定')
   await expect(app.button('登录')).toBeVisible()
   await expect(app.dialog).toBeHidden()
@@ -90,7 +85,7 @@ test("a command's question goes when its door or its page does, and a command un
   await expect(page).toHaveURL(/goodsShelves/)
   await app.tap('返回')
   const release = await app.hold('**/updateMachineSellStatusForChangePid')
-  await confirm(app, '停售')
+  await app.confirm('停售')
   await page.goForward()
   await expect(app.dialog).toBeHidden()
   release()
@@ -109,10 +104,10 @@ test('a resumption whose batch did not come about is a success only if the door 
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000003')
   await app.tab('2门').click()
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await app.expectToast('操作失败')
   takesEffect = true
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await app.expectToast('操作成功！')
   await expectDoor(app, '2门', '在售')
 })
@@ -123,11 +118,11 @@ test('after a failed door switch nothing of the old door is shown or addressed',
   await openDetail(app, 'QM2000003')
   await page.route(/RIGHT_DOOR/, (route) => route.abort())
   await app.tab('2门').click()
-  await expect(region(app, '2门')).toContainText('加载失败')
-  await expect(region(app, '2门销售')).toContainText('加载失败')
+  await expect(app.region('2门')).toContainText('加载失败')
+  await expect(app.region('2门销售')).toContainText('加载失败')
   await expect(app.text('在售')).toBeHidden()
 
-  await confirm(app, '重启货柜')
+  await app.confirm('重启货柜')
   await app.expectToast('指令下发成功！')
   expect(reboots).toMatchObject([{ doorNum: 'RIGHT_DOOR' }])
   await app.tap('音量设置')
@@ -154,9 +149,9 @@ test('the late reply of an overtaken door switch changes neither the door shown 
   })
   await app.tab('2门').click()
   await expect.poll(() => deliver).toBeDefined()
-  await expect(region(app, '货柜操作')).toBeHidden()
+  await expect(app.region('货柜操作')).toBeHidden()
   await app.tab('3门').click()
-  await confirm(app, '锁定')
+  await app.confirm('锁定')
   await expectDoor(app, '3门', '锁定中')
   expect(locks).toMatchObject([{ doorNum: 'THIRD_DOOR' }])
 
@@ -168,7 +163,7 @@ test('the late reply of an overtaken door switch changes neither the door shown 
   await expect(card(app, 'QM1211003')).toContainText(/已锁定.*锁定中.*锁定中.*锁定中/)
 
   await card(app, 'QM1211003').click()
-  await confirm(app, '解锁')
+  await app.confirm('解锁')
   await expectDoor(app, '1门', '在售')
   await app.tap('返回')
   await expect(card(app, 'QM1211003')).toContainText(/启用中.*在售.*停售.*在售/)
@@ -184,17 +179,17 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
   const place = await cabinet.boundingBox()
   await cabinet.dispatchEvent('click')
   await app.tab('3门').click()
-  await confirm(app, '停售')
+  await app.confirm('停售')
   await expectDoor(app, '3门', '停售')
   await app.tab('2门').click()
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await expectDoor(app, '2门', '在售')
   await app.tap('返回')
   await expect(cabinet).toContainText(/1门.*在售.*2门.*在售.*3门.*停售/)
   expect(await cabinet.boundingBox()).toEqual(place)
 
   await cabinet.click()
-  await confirm(app, '未投放')
+  await app.confirm('未投放')
   await expectDoor(app, '1门', '未投放')
   await app.tap('返回')
   await expect(cabinet).toContainText(/未投放.*未投放.*未投放/)
@@ -203,14 +198,14 @@ test('a merchant stops, resumes and withdraws, and the card follows in its place
 test('a merchant is told that a cabinet is not on file, and how a batch is followed', async ({ app, page }) => {
   await openCabinets(app, 1)
   await openDetail(app, 'QM2000014')
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await app.expectToast('货柜尚未在UP售货机系统中完成建档')
   await expect(app.dialog).toBeHidden()
   await app.tap('返回')
 
   await openDetail(app, 'QM2000026')
   const release = await app.hold('**/updateMachineSellStatusForChangePid')
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await page.goBack()
   await expect(page).toHaveURL(/containerDetail/)
   release()
@@ -222,7 +217,7 @@ test('a merchant is told that a cabinet is not on file, and how a batch is follo
 test('an organization can force the sale of a cabinet that is not on file', async ({ app }) => {
   await openCabinets(app, 2, '云栖智售总部')
   await openDetail(app, 'QM1211014')
-  await confirm(app, '恢复售卖')
+  await app.confirm('恢复售卖')
   await expect(app.dialog).toContainText('是否强制恢复售卖？')
   await app.answer('确定')
   await app.expectToast('操作成功！')
@@ -240,7 +235,7 @@ test('a command whose reply is lost asks the user to check, and the door shows w
     await route.fetch()
     await route.abort()
   })
-  await confirm(app, '停售')
+  await app.confirm('停售')
   await expect(app.dialog).toContainText('操作结果未知，请核实后再试')
   await app.answer('确定')
   await expect(app.dialog).toBeHidden()
@@ -252,7 +247,7 @@ test('a door shows its command although another page lay on it when that ended',
   await app.openTab('货柜')
   await openDetail(app, 'QM2000001')
   const release = await app.hold(/updateMachineSellStatusForChangePid/)
-  await confirm(app, '停售')
+  await app.confirm('停售')
   await page.evaluate(() => dispatchEvent(new CustomEvent('push-tap')))
   await app.expectTitle('消息列表')
   const releaseReading = await app.hold(/getMachineNewDetail/, release)
@@ -268,7 +263,7 @@ test('on a line that stays dead, the request to check can be answered, also by t
   await expectDoor(app, '1门', '在售')
   await page.route('**/updateMachineSellStatusForChangePid', (route) => route.abort())
   await app.hold(/getMachineNewDetail/)
-  await confirm(app, '停售')
+  await app.confirm('停售')
   await expect(app.dialog).toContainText('操作结果未知')
   await app.dialog.getByRole('button').click({ trial: true, timeout: 10_000 })
   await page.evaluate(() => history.back())

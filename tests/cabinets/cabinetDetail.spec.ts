@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '../walk'
-import { openCabinets, openDetail, region, startOnDetail } from './cabinetWalk'
+import { openCabinets, openDetail, startOnDetail } from './cabinetWalk'
 
 test('a two-door cabinet shows its information, and each door its own figures, code and goods', async ({
   app,
@@ -12,7 +12,7 @@ test('a two-door cabinet shows its information, and each door its own figures, c
   await openDetail(app, 'QM2000001')
   await app.expectTitle('QM2000001货柜详情')
   await app.tap('展开全部')
-  await expect(region(app, '货柜信息')).toContainText(
+  await expect(app.region('货柜信息')).toContainText(
     /通电\s*启用中.*城西线；夜间补货线.* \| 理货上报.*晨光便利.*写字楼/,
   )
   await app.tap('复制')
@@ -21,9 +21,9 @@ test('a two-door cabinet shows its information, and each door its own figures, c
 
   const figures = { saleTotalByMonth: 88.5, saleTotalByDay: 0, orderNum: 7 }
   await page.route(/DoorAppSaleData.*RIGHT_DOOR/, (route) => route.fulfill({ json: { code: 200, data: figures } }))
-  await expect(region(app, '1门销售')).toContainText(/\d\.\d\d\s*本月销售额/)
+  await expect(app.region('1门销售')).toContainText(/\d\.\d\d\s*本月销售额/)
   await app.tab('2门').click()
-  await expect(region(app, '2门销售').locator('b')).toHaveText(['88.50', '0.00', '7'])
+  await expect(app.region('2门销售').locator('b')).toHaveText(['88.50', '0.00', '7'])
 
   await app.tap('展开')
   const saving = page.waitForEvent('download')

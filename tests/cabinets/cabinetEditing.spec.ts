@@ -2,7 +2,6 @@ import { type App, expect, test } from '../walk'
 import { card, openCabinets, search } from './cabinetWalk'
 
 const info = (app: App) => app.screen.getByRole('region', { name: '货柜信息' })
-const tick = (app: App, name: string) => app.screen.getByRole('checkbox', { name })
 
 async function openFromDetail(app: App, entry: string, title: RegExp) {
   await app.tap(entry)
@@ -96,20 +95,19 @@ test('the top organization edits the asset code; a failed picker or save loses n
 test('line groups are ticked over searches, and only the difference is sent', async ({ app }) => {
   const sent = app.sentTo(/saveGroupMachineByMachineId/)
   const searchGroups = async (text: string, found: number) => {
-    await app.field('线路分组名称').fill(text)
-    await app.tap('搜索')
-    await expect(tick(app, '线')).toHaveCount(found)
+    await app.search(text)
+    await expect(app.screen.getByRole('checkbox', { name: '线' })).toHaveCount(found)
   }
   await openMerchantsCabinet(app)
   await openFromDetail(app, '编辑线路分组', /线路分组/)
-  await expect(tick(app, '夜间补货线')).toBeChecked()
+  await expect(app.checkbox('夜间补货线')).toBeChecked()
 
   // Two are ticked and two are listed, but not the same two.
   await searchGroups('城', 2)
-  await expect(tick(app, '全选')).not.toBeChecked()
-  await tick(app, '全选').click()
+  await expect(app.checkbox('全选')).not.toBeChecked()
+  await app.tick('全选')
   await expect(app.text('已选3个')).toBeVisible()
-  await tick(app, '全选').click()
+  await app.tick('全选')
   await searchGroups('滨江', 1)
   await app.screen.getByText('滨江线').click()
   await app.tap('确认')

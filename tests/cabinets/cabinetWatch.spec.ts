@@ -1,8 +1,6 @@
 import { expectHandy } from '../handy'
-import { type App, expect, test } from '../walk'
+import { expect, test } from '../walk'
 import { openCabinets, startOnDetail } from './cabinetWalk'
-
-const rows = (app: App) => app.screen.getByRole('article')
 
 test('expiring goods are named once a visit, and on request not again today', async ({ app, page }) => {
   const asked = app.sentTo(/getMachineAdventSkuPage/)
@@ -72,24 +70,24 @@ test('the risk list gives the days left or the time of the lock; unsalable doors
 }) => {
   await openCabinets(app, 2, '云栖智售总部')
   await app.tap('风险货柜列表')
-  await expect(rows(app).nth(0)).toHaveText(/QM1211004.*启用中\s*工单费用未支付\s*剩余可用天数：\d天/)
-  await expect(rows(app).nth(1)).toHaveText(/QM1211010.*已锁定\s*账户欠费\s*货柜锁定时间：\d{4}-/)
+  await expect(app.cards.nth(0)).toHaveText(/QM1211004.*启用中\s*工单费用未支付\s*剩余可用天数：\d天/)
+  await expect(app.cards.nth(1)).toHaveText(/QM1211010.*已锁定\s*账户欠费\s*货柜锁定时间：\d{4}-/)
   await app.tap('返回')
 
   await app.tap('滞销货柜列表')
   await app.field('请输入货柜编码').fill('0010')
   await app.tap('搜索')
-  await expect(rows(app)).toHaveText([/QM1220010·\d门.*滞销天数: \d+天/, /QM1220010·\d门/])
+  await expect(app.cards).toHaveText([/QM1220010·\d门.*滞销天数: \d+天/, /QM1220010·\d门/])
   await app.field('请输入货柜编码').fill('')
   await app.field('请输入货柜编码').blur()
-  await expect(rows(app).nth(3)).toBeVisible()
+  await expect(app.cards.nth(3)).toBeVisible()
 
   await app.tap('所属组织')
   await app.field('所属商户').click()
   await page.getByRole('option', { name: '滨江鲜食' }).click()
   await app.answer('确定')
-  await expect(rows(app).first()).toContainText('QM1220')
-  await expect(rows(app).filter({ hasNotText: 'QM1220' })).toHaveCount(0)
+  await expect(app.cards.first()).toContainText('QM1220')
+  await expect(app.cards.filter({ hasNotText: 'QM1220' })).toHaveCount(0)
 })
 
 test("the network history shows the door's last week, then the one day that is tapped", async ({ app, page }) => {
@@ -103,11 +101,11 @@ test("the network history shows the door's last week, then the one day that is t
   await startOnDetail(app, 2000001)
   await app.tab('2门').click()
   await app.tap('网络质量历史')
-  await expect(rows(app).first()).toHaveText(/上传速度: \d+\.\d\dkb\/s/)
+  await expect(app.cards.first()).toHaveText(/上传速度: \d+\.\d\dkb\/s/)
 
   await page.clock.setFixedTime('2026-05-20T10:00:00+08:00')
   await page.reload()
-  await expect(rows(app)).toHaveText([/下载速度: 0\.00kb\/s/])
+  await expect(app.cards).toHaveText([/下载速度: 0\.00kb\/s/])
   await expect(app.field('请选择时间')).toHaveValue('2026-05-14 至 2026-05-20')
   await app.field('请选择时间').click()
   await expectHandy(app)

@@ -3,8 +3,7 @@ import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
 
 const entryOf = (end: string) => `/pages/detection/machineDetection?code=QM2000${end}`
-const card = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
-const tapIn = (app: App, title: string, name: string) => card(app, title).getByRole('button', { name }).click()
+const tapIn = (app: App, title: string, name: string) => app.region(title).getByRole('button', { name }).click()
 
 async function startCheck(app: App, end: string, tile: string) {
   await app.startOn(entryOf(end))
@@ -45,7 +44,7 @@ test('a healthy cabinet is scanned, passes every check, gets its schedule back, 
   await expect(app.screen.getByRole('img', { name: '通过', exact: true })).toHaveCount(3)
 
   await openDoor(app)
-  await expect(card(app, '门锁检测')).toContainText(/检测成功！.*发送开锁指令.*锁开.*门被打开.*门被关闭.*锁关/)
+  await expect(app.region('门锁检测')).toContainText(/检测成功！.*发送开锁指令.*锁开.*门被打开.*门被关闭.*锁关/)
   await expect(app.button('获取主/辅摄画面')).toBeDisabled()
   await openDoor(app, '摄像头检测')
   await app.tap('获取主/辅摄画面')
@@ -76,8 +75,8 @@ test('a healthy cabinet is scanned, passes every check, gets its schedule back, 
 
   // The light box was left without its schedule.
   await app.tap('照明检测')
-  await expect(card(app, '照明检测')).toContainText('恢复定时设置')
-  await expect(card(app, '广告/圆盘灯')).not.toContainText('恢复定时设置')
+  await expect(app.region('照明检测')).toContainText('恢复定时设置')
+  await expect(app.region('广告/圆盘灯')).not.toContainText('恢复定时设置')
 })
 
 test('no lamp is set before its schedule has been read', async ({ app, page }) => {
@@ -129,7 +128,7 @@ test('a door that stays open fails the test, and leaving asks for the report', a
   await openDoor(app)
   await expect(app.text('门已正常打开，检测无误。请关门。')).toBeVisible()
   await nearlyRunOut(app)
-  await expect(card(app, '门锁检测')).toContainText(/门开锁开.*检测失败！.*落锁失败/)
+  await expect(app.region('门锁检测')).toContainText(/门开锁开.*检测失败！.*落锁失败/)
   await tapIn(app, '门锁检测', '异常修复指导')
   await app.expectTitle('常见问题')
   await app.tap('返回')
@@ -162,7 +161,7 @@ test('a door that is never pulled interrupts the test, and pictures that never c
   await app.expectToast('货柜忙')
   await app.answer('取消')
   await openDoor(app)
-  await expect(card(app, '门锁检测')).toContainText('检测中断！')
+  await expect(app.region('门锁检测')).toContainText('检测中断！')
 
   await openDoor(app, '摄像头检测')
   await app.tap('获取主/辅摄画面')
@@ -183,7 +182,7 @@ test("a state that can't be read is not reported as the cabinet's fault, and a t
   const reading = /getMachineDeviceStatusInfo/
   await page.route(reading, (route) => route.abort())
   await startCheck(app, '001', '全部检测')
-  await expect(card(app, '温度检测')).toContainText('正常')
+  await expect(app.region('温度检测')).toContainText('正常')
   const unread = { checkNetResult: 'NO_CHECK', checkDoorLockResult: 'NO_CHECK', checkCameraResult: 'NO_CHECK' }
   expect(await upload(app)).toMatchObject({ ...unread, checkTemperatureResult: 'YES' })
 
@@ -191,7 +190,7 @@ test("a state that can't be read is not reported as the cabinet's fault, and a t
   await expect(app.button('上传检测报告')).toBeVisible()
   await page.unroute(reading)
   await app.tap('门锁')
-  await expect(card(app, '门锁检测')).toContainText('门关锁关')
+  await expect(app.region('门锁检测')).toContainText('门关锁关')
   expect(await upload(app)).toMatchObject({ ...unread, checkDoorLockResult: 'YES' })
 })
 
@@ -222,7 +221,7 @@ test('a poor line is never blamed on the lock', async ({ app, page }) => {
   await page.clock.install()
   cut()
   await startCheck(app, '001', '门锁检测')
-  const lock = card(app, '门锁检测')
+  const lock = app.region('门锁检测')
   await expect(lock).toContainText('门关锁关')
   await expect(lock.getByRole('button', { name: '连接中' })).toBeDisabled()
   connect()
@@ -297,7 +296,7 @@ test('a socket that sends rubbish yields no verdict, and is left with the page',
   await page.clock.fastForward(25_000)
   await page.clock.fastForward(6000)
   await expect.poll(() => subscriptions).toHaveLength(2)
-  await expect(card(app, '门锁检测').getByRole('listitem')).toHaveText([/发送开锁指令/, /连接中断/])
+  await expect(app.region('门锁检测').getByRole('listitem')).toHaveText([/发送开锁指令/, /连接中断/])
 
   await app.tap('全部检测')
   expect(await upload(app)).toMatchObject({ checkDoorLockResult: 'NO_CHECK', checkNetResult: 'YES' })
@@ -338,10 +337,10 @@ test("another organization's cabinet is not tested, nor one without a socket", a
 
 test('a cabinet without power fails its checks, with advice', async ({ app }) => {
   await startCheck(app, '008', '全部检测')
-  await expect(card(app, '网络检测')).toContainText(/断电.*离线.*无信号.*220V 电源线/s)
-  await expect(card(app, '门锁检测')).toContainText('未知')
-  await expect(card(app, '门锁检测').getByRole('button', { name: '点击开门' })).toBeDisabled()
-  await expect(card(app, '温度检测')).toContainText('温度传感器状态: 异常')
+  await expect(app.region('网络检测')).toContainText(/断电.*离线.*无信号.*220V 电源线/s)
+  await expect(app.region('门锁检测')).toContainText('未知')
+  await expect(app.region('门锁检测').getByRole('button', { name: '点击开门' })).toBeDisabled()
+  await expect(app.region('温度检测')).toContainText('温度传感器状态: 异常')
   await expectHandy(app)
   await app.screen.getByRole('slider').fill('35')
   await app.expectToast('操作失败')

@@ -1,15 +1,15 @@
 import { formatPrice } from '../../src/utils/format'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { card, enterCode, FINANCE, goBack, pickDaysSince, region, visit, yuanIn } from './financeWalk'
+import { enterCode, FINANCE, pickDaysSince, yuanIn } from './financeWalk'
 
 const WECHAT = '微信可用余额'
 const amountField = (app: App) => app.field('0.00')
-const balance = async (app: App) => yuanIn(await card(app, WECHAT).innerText())
+const balance = async (app: App) => yuanIn(await app.block(WECHAT).innerText())
 const expectBalance = (app: App, amount: number) => expect.poll(() => balance(app)).toBeCloseTo(amount, 2)
 
 async function openCashout(app: App, label = WECHAT) {
-  await card(app, label).getByRole('button', { name: '提现' }).click()
+  await app.block(label).getByRole('button', { name: '提现' }).click()
   await app.expectTitle('提现中心')
 }
 
@@ -59,7 +59,7 @@ test('a cash-out lowers the balance once, however slow the line, and its record 
   await expectBalance(app, before - 100)
   expect(sent.map(({ code }) => code)).toEqual(['9999', '1234'])
 
-  await visit(app, '提现记录')
+  await app.go('提现记录')
   await expect(app.screen.getByRole('article')).toHaveText([/提现金额：¥ 100\.00到账渠道：银行卡.*提现中/])
   await expectHandy(app)
   await app.tap('提现中详情')
@@ -67,8 +67,8 @@ test('a cash-out lowers the balance once, however slow the line, and its record 
   await app.tap('刷新状态')
   await app.tap('提现成功详情')
   await expect(app.text('银行卡账户 621****866')).toBeVisible()
-  await goBack(app, '提现记录')
-  await goBack(app, '财务管理')
+  await app.go('返回', '提现记录')
+  await app.go('返回', '财务管理')
   await app.tap('返回')
   await expect(app.tabBar).toBeVisible()
 })
@@ -91,7 +91,7 @@ test('after a lost reply nothing is left to send again, and the balance tells wh
   await app.tap('重试')
   await expect(amountField(app)).toHaveValue('')
   await expect(app.text(`可用余额：¥${formatPrice(before - 100)}`)).toBeVisible()
-  await goBack(app, '财务管理')
+  await app.go('返回', '财务管理')
   await expect(app.button('重试')).toBeVisible()
   await page.unroute(/queryByOrganizationId/)
   await app.tap('重试')
@@ -194,19 +194,19 @@ test('earlier records are found by their days, with a receipt or the reason of a
 
 test('unpaid fees block a cash-out, and an organization over merchants is offered none', async ({ app }) => {
   await app.startOn(FINANCE, 4)
-  await card(app, WECHAT).getByRole('button').click()
+  await app.block(WECHAT).getByRole('button').click()
   await app.expectToast('您还有设备欠款未缴清，暂不支持提现')
   await app.expectTitle('财务管理')
 
   await app.startOn(FINANCE, 2, '华东大区')
-  await expect(card(app, WECHAT)).toHaveText(/¥0.00$/)
-  await expect(card(app, '储值余额').filter({ hasNotText: '账户余额' })).toHaveCount(0)
+  await expect(app.block(WECHAT)).toHaveText(/¥0.00$/)
+  await expect(app.block('储值余额').filter({ hasNotText: '账户余额' })).toHaveCount(0)
 })
 
 test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await app.startOn('/pages/cashPage/cashSetting', 9)
-  const configure = (name: string) => region(app, name).getByRole('button').click()
-  await expect(region(app, '银行卡账户(微信)')).toContainText('未配置- (-)')
+  const configure = (name: string) => app.region(name).getByRole('button').click()
+  await expect(app.region('银行卡账户(微信)')).toContainText('未配置- (-)')
   await expectHandy(app)
 
   const failure = { json: { code: 500, message: '账户查询失败' } }
@@ -234,7 +234,7 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   expect(sent).toMatchObject([{ orgAccountId: expect.any(Number) }])
   await app.answer('确定')
   await app.expectToast('添加成功')
-  await expect(region(app, '银行卡账户(微信)')).toContainText('对私银行卡账户6222020000005120 (林晓)')
+  await expect(app.region('银行卡账户(微信)')).toContainText('对私银行卡账户6222020000005120 (林晓)')
 
   const built = page.waitForResponse(/buildAuthorizationUrl/)
   await configure('微信零钱')
@@ -247,5 +247,5 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await app.field('请填写姓名').fill('林晓')
   await app.tap('提交')
   await enterCode(app)
-  await expect(region(app, '微信零钱')).toContainText(/o\w{27} \(林晓\)/)
+  await expect(app.region('微信零钱')).toContainText(/o\w{27} \(林晓\)/)
 })

@@ -1,15 +1,14 @@
 import { expectHandy } from '../handy'
 import { choose, picture } from '../pictureWalk'
 import { type App, expect, test } from '../walk'
-import { card, FINANCE, goBack, region, visit, yuanIn } from './financeWalk'
+import { FINANCE, yuanIn } from './financeWalk'
 
 const PAYMENT = '/pages/cashPage/payment/payment'
 const RECOGNITION = '算法识别费'
 const SERVICE = '运营服务费'
 
 const tapOn = (app: App, fee: string, name: string) =>
-  region(app, fee).getByRole('button', { name, exact: true }).click()
-const rows = (app: App) => app.screen.getByRole('article')
+  app.region(fee).getByRole('button', { name, exact: true }).click()
 
 async function pay(app: App, fee: string, method: string) {
   await tapOn(app, fee, '支付')
@@ -26,7 +25,7 @@ async function payByAlipay(app: App, fee: string) {
 
 test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ app, page }) => {
   await app.startOn(['/pages/index/index', FINANCE, PAYMENT], 4)
-  await expect(region(app, '待支付金额')).toContainText('¥326.50')
+  await expect(app.region('待支付金额')).toContainText('¥326.50')
   await tapOn(app, '设备款', '支付')
   await app.expectToast('无需支付！')
 
@@ -43,7 +42,7 @@ test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ 
   await first.getByRole('button', { name: '确认付款' }).click()
   await app.leaveAndReturn()
   await app.expectToast('支付成功')
-  await expect(region(app, RECOGNITION)).toContainText('¥0.00')
+  await expect(app.region(RECOGNITION)).toContainText('¥0.00')
 
   const second = await payByAlipay(app, SERVICE)
   await page.goto('about:blank')
@@ -51,20 +50,20 @@ test('fees are paid by Alipay, also when the app was ended meanwhile', async ({ 
   await expect(second.getByText('付款成功')).toBeVisible()
   await page.goBack()
   await app.expectToast('支付成功')
-  await expect(region(app, '待支付金额')).toContainText('¥0.00')
+  await expect(app.region('待支付金额')).toContainText('¥0.00')
   expect(started.map(({ amount }) => amount)).toEqual([86.5, 240])
 
-  await goBack(app, '财务管理')
-  await expect(card(app, '待支付费用').last()).toContainText('¥0.00')
-  await visit(app, '费用支付记录', '支付记录')
-  await expect(rows(app)).toHaveText([
+  await app.go('返回', '财务管理')
+  await expect(app.block('待支付费用').last()).toContainText('¥0.00')
+  await app.go('费用支付记录', '支付记录')
+  await expect(app.cards).toHaveText([
     /运营服务费支付完成¥240.*支付宝/,
     /算法识别费支付完成¥86.5/,
     /激活费用支付完成¥1200/,
   ])
   await app.tap('今日')
-  await expect(rows(app)).toHaveCount(2)
-  await goBack(app, '财务管理')
+  await expect(app.cards).toHaveCount(2)
+  await app.go('返回', '财务管理')
   await app.tap('返回')
   await expect(app.dialog).toContainText('储值账户余额告警')
   await expect(app.dialog).not.toContainText('费用欠费告警')
@@ -104,7 +103,7 @@ test('a fee that has been paid is never offered again', async ({ app, page }) =>
   await first.getByRole('button', { name: '确认付款' }).click()
   await expect(first.getByText('付款成功')).toBeVisible()
   await app.leaveAndReturn()
-  await expect(region(app, RECOGNITION)).toContainText('¥0.00')
+  await expect(app.region(RECOGNITION)).toContainText('¥0.00')
 
   await page.route(/queryUnpaidt/, (route) => route.abort())
   await second.getByRole('button', { name: '确认付款' }).click()
@@ -125,7 +124,7 @@ test('the back key on the notice of a payment leaves the page what it is reading
   await page.goBack()
   await expect(app.dialog).toBeHidden()
   release()
-  await expect(region(app, RECOGNITION)).toContainText('¥0.00')
+  await expect(app.region(RECOGNITION)).toContainText('¥0.00')
 })
 
 test('a rejected transfer is pointed to until it has been seen, and a new one goes to review', async ({
@@ -138,7 +137,7 @@ test('a rejected transfer is pointed to until it has been seen, and a new one go
   await expectHandy(app)
   await app.answer('确认')
   await page.reload()
-  await expect(region(app, SERVICE)).toHaveText(/明细\s*支付$/)
+  await expect(app.region(SERVICE)).toHaveText(/明细\s*支付$/)
 
   await tapOn(app, SERVICE, '支付')
   await app.answer('确定')
@@ -178,11 +177,11 @@ test('without the right to pay, the page can only be read', async ({ app }) => {
 test('each fee has its lists', async ({ app }) => {
   await app.startOn(PAYMENT, 9)
   await tapOn(app, '设备款', '明细')
-  await expect(rows(app)).toHaveText([/丨.*启用中应付金额: ¥1,200.00/, /丨.*已锁定应付金额: ¥1,200.00/])
-  await goBack(app, '费用支付')
+  await expect(app.cards).toHaveText([/丨.*启用中应付金额: ¥1,200.00/, /丨.*已锁定应付金额: ¥1,200.00/])
+  await app.go('返回', '费用支付')
   await tapOn(app, RECOGNITION, '明细')
-  await expect(rows(app).first()).toHaveText(/^条数: \d+条应付金额: ¥\d\.\d0日期: \d{4}-\d\d-\d\d$/)
-  await goBack(app, '费用支付')
+  await expect(app.cards.first()).toHaveText(/^条数: \d+条应付金额: ¥\d\.\d0日期: \d{4}-\d\d-\d\d$/)
+  await app.go('返回', '费用支付')
   await tapOn(app, SERVICE, '明细')
   await expect(app.panel.getByRole('article').last()).toHaveText(
     /逾期未续费应付金额: ¥30.00支付截止时间: [\d-]{10}到期时间: [\d-]{10}$/,
@@ -198,23 +197,23 @@ test("a day's lines add up to the day, in both ledgers", async ({ app, page }) =
     route.fallback({ postData: { ...route.request().postDataJSON(), startBillingDate: yesterday } }),
   )
   await app.startOn('/pages/cashPage/billList/billList')
-  await expect(rows(app).first()).toContainText('未出账')
+  await expect(app.cards.first()).toContainText('未出账')
 
   for (const [ledger, days] of [
     ['资金账单', 2],
     ['储值账单', 1],
   ] as const) {
     await app.tab(ledger).click()
-    await expect(rows(app)).toHaveCount(days)
-    const totals = (await rows(app).last().locator('b').allInnerTexts()).slice(1).map(Number)
-    await rows(app).last().getByRole('button').click()
-    await expect(region(app, '支出汇总')).toBeVisible()
+    await expect(app.cards).toHaveCount(days)
+    const totals = (await app.cards.last().locator('b').allInnerTexts()).slice(1).map(Number)
+    await app.cards.last().getByRole('button').click()
+    await expect(app.region('支出汇总')).toBeVisible()
     for (const [index, title] of ['收入汇总', '支出汇总'].entries()) {
-      const lines = await region(app, title).locator('.value').allInnerTexts()
+      const lines = await app.region(title).locator('.value').allInnerTexts()
       expect(lines.reduce((sum, line) => sum + yuanIn(line), 0)).toBeCloseTo(totals[index] ?? NaN, 2)
     }
     expect(totals[1]).toBeGreaterThan(0)
-    await goBack(app, '财务帐单')
+    await app.go('返回', '财务帐单')
   }
 })
 
@@ -240,6 +239,6 @@ test('statements follow the last of several quick choices, and open their lines'
   await statements.filter({ hasText: '手机号验证服务费' }).first().click()
   await app.expectTitle('费用详情')
   await expect(app.screen).toContainText('未结清应付金额¥0.80已付金额¥0.00待付金额¥0.80')
-  await expect(rows(app)).toHaveText(Array(4).fill(/^订单编号: \d{19}应付金额: ¥0.20$/))
+  await expect(app.cards).toHaveText(Array(4).fill(/^订单编号: \d{19}应付金额: ¥0.20$/))
   await expectHandy(app)
 })

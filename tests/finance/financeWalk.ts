@@ -2,28 +2,12 @@ import { type App, expect } from '../walk'
 
 export const FINANCE = '/pages/cashPage/cashPage'
 
-export const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
-
-/** A card of the finance home. */
-export const card = (app: App, label: string) => app.screen.locator('.card', { hasText: label })
-
 export const yuanIn = (text: string) => Number(/[\d,]+\.\d\d/.exec(text)?.[0].replaceAll(',', ''))
 
 export async function enterCode(app: App, code = '1234') {
   await expect(app.dialog).toContainText('系统已发送验证码')
   await app.field('请输入验证码').fill(code)
   await app.answer('确定')
-}
-
-export async function goBack(app: App, title: string) {
-  await app.tap('返回')
-  await app.expectTitle(title)
-}
-
-/** Taps one of the finance home's entries. */
-export async function visit(app: App, entry: string, title = entry) {
-  await app.tap(entry)
-  await app.expectTitle(title)
 }
 
 /** In the open calendar, from the first of an earlier month to today. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../walk'
-import { answer, cell, overhear, region, tip, visit } from './homeWalk'
+import { answer, cell, overhear, tip, visit } from './homeWalk'
 
 const fail = (page: Page, path: string | RegExp) =>
   page.route(path, (route) => route.fulfill({ json: { code: 500, message: '服务繁忙' } }))
@@ -22,7 +22,7 @@ test('the pull-down hint stays away once it is understood', async ({ app, page }
 
 test('the sales figures are those of the marked period, however late another reply comes', async ({ app, page }) => {
   await app.logIn(1)
-  const figures = region(app, '销售数据')
+  const figures = app.region('销售数据')
   const numbers = /销售额\(元\)[\d,.]+订单量\(笔\)\d+平均客单价\(元\)[\d.]+$/
   await expect(figures).toHaveText(numbers)
   const today = await figures.getByRole('strong').allTextContents()
@@ -190,12 +190,13 @@ test('staff see what their rights give, no refusal, and no way into a tab that t
     if (reply.url().includes('/api-merchant')) codes.push(reply.json().then(({ code }) => code))
   })
   await app.logIn(3)
-  await expect(region(app, '快捷操作').getByRole('button')).toHaveText(['扫码配货', '扫码盘点', '备货单', '理货记录'])
-  await expect(region(app, '运营中心').getByRole('button')).toHaveText([/^库存管理\d+$/])
+  await expect(app.region('快捷操作').getByRole('button')).toHaveText(['扫码配货', '扫码盘点', '备货单', '理货记录'])
+  await expect(app.region('运营中心').getByRole('button')).toHaveText([/^库存管理\d+$/])
   await expect(app.screen.getByText(/销售额|客诉订单|待办事项|客服/)).toHaveCount(0)
 
   await expect(
-    region(app, '货柜数据')
+    app
+      .region('货柜数据')
       .getByRole('button', { name: /^未激活/ })
       .locator('.van-icon'),
   ).toHaveCount(0)

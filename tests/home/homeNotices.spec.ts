@@ -1,5 +1,5 @@
 import { type App, expect, test } from '../walk'
-import { answer, cell, overhear, region, tip, visit } from './homeWalk'
+import { answer, cell, overhear, tip, visit } from './homeWalk'
 
 const bell = (app: App) => cell(app, '消息')
 
@@ -94,7 +94,7 @@ test('badges and to-dos count what waits, and the banner leads to its page and b
   await expect(app.dialog.getByRole('listitem')).toHaveCount(5)
   await expect(app.text('系统公告')).toBeVisible()
   await app.answer('关闭')
-  const grid = region(app, '运营中心').getByRole('button').filter({ hasText: /\d/ })
+  const grid = app.region('运营中心').getByRole('button').filter({ hasText: /\d/ })
   await expect(grid).toHaveText(['库存管理2', '商品建模2', '售后工单5'])
 
   const todos = cell(app, '待办事项')

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { type App, expect } from '../walk'
 
-export const region = (app: App, name: string) => app.screen.getByRole('region', { name })
 /** A figure, count or entry: its text, then its number. */
 export const cell = (app: App, text: string) => app.screen.getByRole('button').filter({ hasText: text })
 export const tip = (app: App, title: string) => app.dialog.getByRole('listitem').filter({ hasText: title })

@@ -1,20 +1,18 @@
-import { card, go, search, tick } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { changeSource, detailOf, LIST, row, searchGoods, tickAll } from './libraryWalk'
+import { changeSource, detailOf, LIST, row, searchGoods } from './libraryWalk'
 
-const onCard = (app: App, name: string, button: string | RegExp) =>
-  card(app, name).getByRole('button', { name: button })
+const onCard = (app: App, name: string, button: string | RegExp) => app.card(name).getByRole('button', { name: button })
 
 async function beginLibrary(app: App, name: string) {
-  await go(app, '创建商品库', '创建商品库')
+  await app.go('创建商品库')
   await app.field('请输入商品库名称').fill(name)
   await app.field('请输入描述').fill('七月到九月')
 }
 
 test('a library is created as a copy, made the default, renamed and deleted', async ({ app }) => {
   await app.logIn(1)
-  await go(app, '商品库', '商品库')
+  await app.go('商品库')
   await expect(onCard(app, '平台商品库', '设为默认')).toBeVisible()
   await expect(onCard(app, '平台商品库', '删除')).toBeHidden()
 
@@ -30,7 +28,7 @@ test('a library is created as a copy, made the default, renamed and deleted', as
   await app.dialog.getByRole('radio', { name: '景区饮品' }).click()
   await app.answer('确认')
   await expectHandy(app)
-  await go(app, '创建完成', '商品库')
+  await app.go('创建完成', '商品库')
 
   await onCard(app, '夏季饮品', '设为默认').click()
   await app.answer('确定')
@@ -47,9 +45,9 @@ test('a library is created as a copy, made the default, renamed and deleted', as
   await app.field('请输入商品库名称').fill('盛夏饮品')
   await app.answer('确定')
   await expect(app.screen.getByRole('heading', { name: '盛夏饮品' })).toBeVisible()
-  await go(app, '返回', '商品库')
+  await app.go('返回', '商品库')
 
-  await search(app, '盛夏')
+  await app.search('盛夏')
   await onCard(app, '盛夏饮品', '删除').click()
   await expect(app.dialog).toContainText('确定要删除盛夏饮品商品库吗？')
   await app.answer('确定')
@@ -65,18 +63,18 @@ test('a new library is made once, and takes goods from two libraries in one go',
   await app.page.route(/selectGroupApp/, (route) => route.fulfill({ json: { code: 200, data: [] } }), { times: 1 })
   await app.tap('完成,去添加商品')
   await app.expectToast('暂无可选择的商品库！')
-  await go(app, '完成,去添加商品', '添加商品')
+  await app.go('完成,去添加商品', '添加商品')
   expect(created).toHaveLength(1)
 
   await app.tap('确认')
   await app.expectToast('请选择要添加的商品')
-  await tickAll(app, '天然矿泉水', '无糖苏打水', '饮用纯净水')
+  await app.tick('天然矿泉水', '无糖苏打水', '饮用纯净水')
   await changeSource(app, '景区饮品')
-  await expect(tick(app, '天然矿泉水')).not.toBeChecked()
-  await tick(app, '天然矿泉水').click()
+  await expect(app.checkbox('天然矿泉水')).not.toBeChecked()
+  await app.tick('天然矿泉水')
   await app.tap('已选择3件')
   await expect(app.dialog).toContainText(/矿泉水.*来源：景区饮品.*苏打水.*来源：默认商品库/)
-  await tick(app, '饮用纯净水').click()
+  await app.tick('饮用纯净水')
   await app.answer('确认')
 
   await app.expectToast('添加成功！')
@@ -95,25 +93,25 @@ test('a new library is made once, and takes goods from two libraries in one go',
 
 test('a goods refused for its price is named, and the library shows the one that it took', async ({ app }) => {
   await app.startOn(detailOf(200002))
-  await go(app, '添加商品', '添加商品')
-  await go(app, '切换商品库', '切换商品库')
+  await app.go('添加商品')
+  await app.go('切换商品库')
   await expect(app.screen.getByRole('radio')).toHaveCount(2)
   await row(app, '平台商品库').getByRole('button').click()
   await expect(app.screen.getByText('商品库描述： 平台已建模的全部商品')).toBeVisible()
   await expect(app.text('云涧天然矿泉水550ml')).toBeVisible()
-  await go(app, '返回', '切换商品库')
+  await app.go('返回', '切换商品库')
   await expect(app.screen.getByRole('radio', { name: '默认商品库' })).toBeChecked()
-  await search(app, '平台')
+  await app.search('平台')
   await expect(app.button('确认')).toBeDisabled()
-  await go(app, '返回', '添加商品')
+  await app.go('返回', '添加商品')
 
   await changeSource(app, '平台商品库')
   await searchGoods(app, '鲜刻')
-  await tickAll(app, '水果杯', '沙拉')
+  await app.tick('水果杯', '沙拉')
   await app.tap('确认')
   await expect(app.dialog).toContainText(/添加失败，添加失败的商品: 鲜刻低脂[^,]*260g/)
   await app.answer('确定')
-  await go(app, '返回', '商品库详情')
+  await app.go('返回', '商品库详情')
   await expect(row(app, '水果杯')).toBeVisible()
 })
 
@@ -136,9 +134,9 @@ test('goods are re-priced and removed, also one that is on sale', async ({ app }
 
   await app.tap('移除商品')
   await app.expectToast('请选择要删除的商品！')
-  await tick(app, '天然矿泉水').click()
+  await app.tick('天然矿泉水')
   await searchGoods(app, '薯片')
-  await tick(app, '全选').click()
+  await app.tick('全选')
   await app.tap('移除商品')
   await expect(app.dialog).toContainText('不影响货柜已上架商品')
   await app.answer('确定')
@@ -215,23 +213,23 @@ test('the price page opens by its address, and renames only a goods that may be 
   await app.tap('提交')
   await app.expectToast('请输入价格，价格需大于0,小于9999')
   await app.field('请输入零售价').fill('13.5')
-  await go(app, '提交', '商品库详情')
+  await app.go('提交', '商品库详情')
   await searchGoods(app, '当日果切')
   await expect(app.button('¥13.50')).toBeVisible()
 })
 
 test("for a template, goods are handed back only if they go with the template's own", async ({ app }) => {
   await app.startOn('/pages/goodsTemplate/components/templateDetail/templateDetail?templateId=1&from=index')
-  await go(app, '编辑商品', '编辑商品')
-  await go(app, '添加商品', '添加商品')
+  await app.go('编辑商品')
+  await app.go('添加商品')
   await expect(app.text('提示:将会替换商品模版内已有商品的价格,容量。')).toBeVisible()
   await changeSource(app, '景区饮品')
-  await tickAll(app, '无糖苏打水', '饮用纯净水')
+  await app.tick('无糖苏打水', '饮用纯净水')
   await app.tap('确认')
   await expect(app.dialog).toContainText(/存在互斥商品.*天然矿泉水.*无糖苏打水/)
   await app.answer('确定')
-  await tick(app, '无糖苏打水').click()
-  await go(app, '确认', '编辑商品')
+  await app.tick('无糖苏打水')
+  await app.go('确认', '编辑商品')
   await expect(app.screen.locator('.qmv-goods-row').first()).toContainText(/饮用纯净水.*¥4\.00/)
 })
 

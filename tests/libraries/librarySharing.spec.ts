@@ -1,7 +1,6 @@
-import { card, go, search, tick } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { detailOf, LIST, row, tickAll } from './libraryWalk'
+import { detailOf, LIST, row } from './libraryWalk'
 
 const DRINKS = { skuGroupId: 120002, name: '云栖智售总部精选' }
 const DOOR = { machineId: 1220001, machineCode: 'QM1220001', doorNum: 'DEFAULT_DOOR' }
@@ -22,39 +21,39 @@ function otherPhone({ page }: App) {
 test('a library is given to organizations, and taken from all that the question names', async ({ app }) => {
   await app.startOn(detailOf(120001), 2, '云栖智售总部')
   await app.tab('关联组织').click()
-  await go(app, '添加组织', '添加组织')
+  await app.go('添加组织')
   await app.tap('确认')
   await app.expectToast('请选择要添加的组织！')
-  await tick(app, '全选').click()
+  await app.tick('全选')
   await app.tap('确认')
   await app.answer('确定')
   await app.expectTitle('商品库详情')
 
-  await tick(app, '西湖便利').click()
-  await search(app, '滨江')
+  await app.tick('西湖便利')
+  await app.search('滨江')
   await expect(row(app, '西湖便利')).toBeHidden()
-  await tick(app, '滨江鲜食').click()
+  await app.tick('滨江鲜食')
   await app.tap('移除组织')
   await expect(app.dialog).toContainText('确定要移除西湖便利,滨江鲜食组织吗？')
   await app.answer('确定')
   await app.expectToast('移除成功！')
-  await search(app, '')
+  await app.search('')
   await expect(app.screen.locator('.qmv-tick-row')).toHaveText([/^华东大区/])
 })
 
 test('while a bound cabinet sells from a library, it is neither deleted nor taken away', async ({ app }) => {
   const call = otherPhone(app)
   const onSale = () => call('/onLineSkuApp/selectOnLineMachineSkuApp', { params: DOOR })
-  const open = () => card(app, DRINKS.name).getByRole('button', { name: DRINKS.name }).click()
-  const remove = () => card(app, DRINKS.name).getByRole('button', { name: '删除' }).click()
+  const open = () => app.card(DRINKS.name).getByRole('button', { name: DRINKS.name }).click()
+  const remove = () => app.card(DRINKS.name).getByRole('button', { name: '删除' }).click()
   await app.startOn(LIST, 2, '云栖智售总部')
   await open()
   await app.tab('绑定货柜').click()
-  await go(app, '添加货柜', '添加货柜')
-  await search(app, DOOR.machineCode)
-  await tickAll(app, DOOR.machineCode)
-  await search(app, 'QM1220')
-  await expect(tick(app, DOOR.machineCode)).toBeChecked()
+  await app.go('添加货柜')
+  await app.search(DOOR.machineCode)
+  await app.tick(DOOR.machineCode)
+  await app.search('QM1220')
+  await expect(app.checkbox(DOOR.machineCode)).toBeChecked()
   await app.tap('确认')
   await app.answer('确定')
   await app.expectTitle('商品库详情')
@@ -66,12 +65,12 @@ test('while a bound cabinet sells from a library, it is neither deleted nor take
   await call('/onLineSkuApp/onLineSkuChangeApp', { data: { ...DOOR, onSkuInfoBoList } })
 
   await app.tab('关联组织').click()
-  await tick(app, '滨江鲜食').click()
+  await app.tick('滨江鲜食')
   await app.tap('移除组织')
   await app.answer('确定')
   await expect(app.dialog).toContainText('移除失败！该组织下有货柜已上架')
   await app.answer('确定')
-  await go(app, '返回', '商品库')
+  await app.go('返回', '商品库')
   await remove()
   await expect(app.dialog).toContainText('删除失败！该商品库中存在已经在货柜中上架的商品')
   await app.answer('确定')
@@ -80,7 +79,7 @@ test('while a bound cabinet sells from a library, it is neither deleted nor take
   await app.tab('绑定货柜').click()
   await app.tap('移除货柜')
   await app.expectToast('请选择要删除的货柜！')
-  await tick(app, DOOR.machineCode).click()
+  await app.tick(DOOR.machineCode)
   await app.tap('移除货柜')
   await expect(app.dialog.getByRole('radio', { name: '强制下架相关在线商品' })).toBeChecked()
   await expectHandy(app)
@@ -88,11 +87,11 @@ test('while a bound cabinet sells from a library, it is neither deleted nor take
   await expect(row(app, DOOR.machineCode)).toBeHidden()
   expect(await onSale()).toEqual(before.filter((goods) => goods.skuId !== skuId))
 
-  await go(app, '返回', '商品库')
+  await app.go('返回', '商品库')
   await remove()
   await expect(app.dialog).toContainText('将会同步删除关联下级组织的该商品库')
   await app.answer('确定')
-  await expect(card(app, DRINKS.name)).toBeHidden()
+  await expect(app.card(DRINKS.name)).toBeHidden()
 })
 
 test('below the top, an organization shares a library but binds no cabinets', async ({ app }) => {
@@ -115,7 +114,7 @@ test("a door's libraries are looked into, and an emptied barcode field forgets t
   await app.field('商品名称').fill(' 云涧 ')
   await app.tap('搜索')
   await expect(goods).toHaveCount(2)
-  await go(app, '返回', '切换商品库')
+  await app.go('返回', '切换商品库')
   await expect(app.screen.getByRole('radio', { name: '默认商品库' })).toBeChecked()
 })
 

@@ -1,4 +1,3 @@
-import { go, tick } from '../accounts/accountWalk'
 import { type App, expect } from '../walk'
 
 export const LIST = '/pages/goodsLibrary/goodsLibrary'
@@ -8,19 +7,14 @@ export const detailOf = (skuGroupId: number, isEdit = true) =>
 export const row = (app: App, text: string) => app.screen.locator('.qmv-tick-row').filter({ hasText: text }).first()
 
 export async function searchGoods(app: App, skuName: string) {
-  await app.field('商品名称').fill(skuName)
-  await app.tap('搜索')
+  await app.search(skuName, app.field('商品名称'))
   await expect(row(app, skuName)).toBeVisible()
 }
 
 /** On the page that adds goods. */
 export async function changeSource(app: App, groupName: string) {
-  await go(app, '切换商品库', '切换商品库')
+  await app.go('切换商品库')
   await app.screen.getByRole('radio', { name: groupName }).click()
-  await go(app, '确认', '添加商品')
+  await app.go('确认', '添加商品')
   await expect(app.screen.getByRole('heading', { name: groupName })).toBeVisible()
-}
-
-export async function tickAll(app: App, ...names: string[]) {
-  for (const name of names) await tick(app, name).click()
 }

@@ -5,10 +5,7 @@ import { handle } from './messageWalk'
 const CENTRE = '/pages/message/message'
 const TODOS = '/pages/todoList/todoList'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const card = (app: App, text: string) => cards(app).filter({ hasText: text })
 const dots = (app: App) => app.screen.getByRole('img', { name: '未读' })
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
 const bell = (app: App) => app.button(/消息$/)
 const numberIn = async (text: Promise<string>) => Number((await text).match(/\d+/)?.[0])
 
@@ -27,21 +24,21 @@ test('reading one alarm and all of a priority lowers the counts, and the bell fo
   await app.text('待办事项').click()
   await app.expectTitle('待办事项')
   await bell(app).click()
-  await expect(tab(app, '重要告警')).toHaveText(/12$/)
-  const general = await tab(app, '普通告警').innerText()
+  await expect(app.tab(/^重要告警/)).toHaveText(/12$/)
+  const general = await app.tab(/^普通告警/).innerText()
 
   await showOnly(app, '未读')
-  const first = card(app, '工单待支付')
+  const first = app.card('工单待支付')
   await first
     .getByRole('button')
     .first()
     .evaluate((button: HTMLElement) => [button.click(), button.click()])
   await expect(first).toBeHidden()
-  await expect(tab(app, '重要告警')).toHaveText(/11$/)
+  await expect(app.tab(/^重要告警/)).toHaveText(/11$/)
   await app.tap('全部已读')
   await expect(app.text('暂无数据')).toBeVisible()
-  await expect(tab(app, '重要告警')).toHaveText('重要告警')
-  await expect(tab(app, '普通告警')).toHaveText(general, { useInnerText: true })
+  await expect(app.tab(/^重要告警/)).toHaveText('重要告警')
+  await expect(app.tab(/^普通告警/)).toHaveText(general, { useInnerText: true })
 
   await app.tap('返回')
   await expect(app.text('运营中心')).toBeVisible()
@@ -61,17 +58,17 @@ test('alarms lead to the cabinet, the order, the work order and the orders tab',
   await visit('货柜断电告警', /containerDetail\?id=2100005/, 'QM2100005')
   await handle(app, '已退租货柜离线')
   await app.expectToast('当前无该货柜权限！')
-  await expect(card(app, '已退租货柜离线').getByRole('img', { name: '未读' })).toBeVisible()
+  await expect(app.card('已退租货柜离线').getByRole('img', { name: '未读' })).toBeVisible()
 
-  await tab(app, '普通告警').click()
+  await app.tab(/^普通告警/).click()
   await visit('客诉处理提醒', /orderDetail\/orderDetail\?orderId=\d+&showMessage=\d&type=complaintsOrder/, '客诉')
   await handle(app, '固件升级完成')
   await app.expectToast('暂无配置')
-  await tab(app, '重要告警').click()
-  await tab(app, '普通告警').click()
+  await app.tab(/^重要告警/).click()
+  await app.tab(/^普通告警/).click()
   const asked = app.sentTo(/findAppSaleOrderPage/)
   await handle(app, '用户多次未购物')
-  await expect(tab(app, '销售订单')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.tab(/^销售订单/)).toHaveAttribute('aria-selected', 'true')
   await expect.poll(() => asked).toMatchObject([{ closeList: ['NO_SHOPPING'] }])
 })
 
@@ -95,17 +92,17 @@ test("another organization's alarm asks, changes all or nothing, and leaves tabs
   await app.expectToast('服务繁忙')
   await app.answer('取消')
   await expect(app.screen.locator('.choice-bar')).toContainText('西湖便利')
-  await expect(card(app, '货柜离线告警').getByRole('img', { name: '未读' })).toBeHidden()
+  await expect(app.card('货柜离线告警').getByRole('img', { name: '未读' })).toBeHidden()
   expect(await page.evaluate(() => [localStorage.companyId, localStorage.organizationId])).toEqual(['12', '1211'])
 
   // Its company has the old order pages.
-  await tab(app, '普通告警').click()
+  await app.tab(/^普通告警/).click()
   await handle(app, '非友好购物订单')
   await app.answer('确定')
   await expect(page).toHaveURL(/oldOrderDetail\?.*openPage=abnormal/)
   await app.tap('返回')
   await expect(app.screen.locator('.choice-bar')).toContainText('青禾校园店')
-  await expect(tab(app, '普通告警')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.tab(/^普通告警/)).toHaveAttribute('aria-selected', 'true')
   await page.goBack()
   await expect(app.button('青禾校园店')).toBeVisible()
   await app.openTab('货柜')
@@ -118,10 +115,10 @@ test('a notice that was opened is shown as read in its place; any later return r
 }) => {
   await app.startOn(CENTRE, 4)
   await page.evaluate(() => addEventListener('launch', (event) => event.preventDefault()))
-  await tab(app, '系统公告').click()
+  await app.tab(/^系统公告/).click()
   await expect(dots(app)).toHaveCount(2)
   const loads = app.sentTo(/findAppNotifyUserPage/)
-  await card(app, '结算系统').click()
+  await app.card('结算系统').click()
   await expect(app.screen).toContainText('期间暂停提现')
   await app.tap('返回')
   await expect(dots(app)).toHaveCount(1)
@@ -129,28 +126,28 @@ test('a notice that was opened is shown as read in its place; any later return r
   await app.leaveAndReturn()
   await expect.poll(() => loads).toHaveLength(1)
 
-  await tab(app, '品牌与营销').click()
-  await card(app, '新品陈列').click()
+  await app.tab(/^品牌与营销/).click()
+  await app.card('新品陈列').click()
   await expect(app.text(/^\d{4}-\d\d-\d\d$/)).toBeVisible()
   await expect(app.button(/^https:/)).toBeVisible()
   await expectHandy(app)
   await app.tap('返回')
 
-  await tab(app, '用户反馈').click()
-  await card(app, '的用户反馈').first().click()
+  await app.tab(/^用户反馈/).click()
+  await app.card('的用户反馈').first().click()
   await expect(app.screen).toContainText(/期望商品.*无糖乌龙茶.*全麦三明治品牌:-/)
   await app.tap('返回')
   await expect(dots(app)).toHaveCount(1)
 
-  await tab(app, '其他').click()
-  await expect(cards(app)).toHaveText([/去查看$/, /去处理$/, /请至电脑端查看$/])
+  await app.tab(/^其他/).click()
+  await expect(app.cards).toHaveText([/去查看$/, /去处理$/, /请至电脑端查看$/])
   await app.tap('去查看')
   await app.expectTitle('组织管理')
 })
 
 test('each to-do leads to just what it counts', async ({ app, page }) => {
   await app.startOn(TODOS, 4)
-  await expect(cards(app).getByRole('heading')).toHaveText([
+  await expect(app.cards.getByRole('heading')).toHaveText([
     '客诉订单',
     '异常订单',
     '售后工单',
@@ -158,9 +155,9 @@ test('each to-do leads to just what it counts', async ({ app, page }) => {
     '储值账户',
   ])
   await handle(app, '售后工单')
-  await expect(tab(app, '待我处理')).toHaveText(/5$/)
+  await expect(app.tab(/^待我处理/)).toHaveText(/5$/)
   await app.tap('返回')
-  await expect(card(app, '售后工单')).toContainText('5个')
+  await expect(app.card('售后工单')).toContainText('5个')
   await handle(app, '待支付费用')
   await app.expectTitle('费用支付')
   await app.tap('返回')
@@ -169,11 +166,11 @@ test('each to-do leads to just what it counts', async ({ app, page }) => {
     ['客诉订单', /findAppComplaintOrderPage/],
     ['异常订单', /findAppAbnormalOrderPage/],
   ] as const) {
-    const counted = await numberIn(card(app, title).getByText('当前存在').innerText())
+    const counted = await numberIn(app.card(title).getByText('当前存在').innerText())
     const listed = page.waitForResponse(call)
     await handle(app, title)
     expect((await (await listed).json()).data.total).toBe(counted)
-    await expect(tab(app, title)).toHaveAttribute('aria-selected', 'true')
+    await expect(app.tab(new RegExp(`^${title}`))).toHaveAttribute('aria-selected', 'true')
     await page.goto(`/#${TODOS}`)
   }
 })

@@ -3,7 +3,7 @@ import { allGoods } from '../../backend/records/goods'
 import { expectHandy } from '../handy'
 import { choose, picture } from '../pictureWalk'
 import { type App, expect, test } from '../walk'
-import { CREATE, cards, confirm, LIST, pick, slot, take, toPhotos } from './modelingWalk'
+import { CREATE, LIST, pick, slot, take, toPhotos } from './modelingWalk'
 
 const UPDATE = /skuAuditBus\/update/
 const NAME = '命名规则：品牌+名称(口味)'
@@ -56,9 +56,9 @@ test('a goods is applied for with seven photos, which outlast a visit to the for
   await app.tap('上一步')
   await expect(app.field('请输入商品价格')).toHaveValue('5.68')
   await toPhotos(app)
-  await confirm(app, '提交申请')
+  await app.confirm('提交申请')
   await app.expectToast('提交成功')
-  await expect(cards(app).first()).toContainText(/半山叶白茶500ml.*待平台审核/)
+  await expect(app.cards.first()).toContainText(/半山叶白茶500ml.*待平台审核/)
   expect(sent).toMatchObject([{ status: 'SUBMIT', price: '5.68', specUnit: 'ML', packageType: null, skuBrandId: '' }])
 })
 
@@ -71,7 +71,7 @@ test('a photo that never comes holds up no other and is taken again; the draft k
   await toPhotos(app)
   await expect(app.button('添加图片')).toHaveCount(6)
   await take(app, '商品正面', 'never.jpg')
-  await confirm(app, '暂存草稿')
+  await app.confirm('暂存草稿')
   await expect(app.dialog).toContainText('图片正在上传，请稍后！')
   await app.answer('确定')
   await take(app, '商品背面')
@@ -80,7 +80,7 @@ test('a photo that never comes holds up no other and is taken again; the draft k
   await take(app, '商品正面')
   await expect(taken(app)).toHaveCount(2)
   await expect(app.text('上传失败')).toBeHidden()
-  await confirm(app, '暂存草稿')
+  await app.confirm('暂存草稿')
   await app.expectToast('暂存成功')
 
   await app.tap(/^半山叶白茶 .*草稿/)
@@ -93,7 +93,7 @@ test('a photo that never comes holds up no other and is taken again; the draft k
   await app.tap('下一步')
   await expect(app.button('添加图片')).toHaveCount(5)
   const sent = app.sentTo(UPDATE)
-  await confirm(app, '暂存草稿')
+  await app.confirm('暂存草稿')
   await app.expectTitle('商品建模')
   expect(sent).toMatchObject([
     {
@@ -138,7 +138,7 @@ async function loseReply(app: App, call: RegExp, button: string, arrives: boolea
     await route.abort()
   }
   await app.page.route(call, lose, { times: 1 })
-  await confirm(app, button)
+  await app.confirm(button)
   await expect(app.dialog).toContainText('操作结果未知')
   await app.answer('确定')
 }
@@ -156,7 +156,7 @@ test('after lost replies there is one draft, with what was added meanwhile', asy
   await app.field(NAME).fill('半山叶红茶')
   await app.tap('下一步')
   await loseReply(app, UPDATE, '暂存草稿', false)
-  await confirm(app, '暂存草稿')
+  await app.confirm('暂存草稿')
   await app.expectToast('暂存成功')
   expect(created).toHaveLength(2)
   await app.tap(/^半山叶[红白]茶/)
@@ -175,9 +175,9 @@ test('a submission whose reply was lost is not sent again, and home counts anew'
   await toPhotos(app)
   await take(app, '商品背面')
   await loseReply(app, CREATE, '提交申请', true)
-  await confirm(app, '提交申请')
+  await app.confirm('提交申请')
   await app.expectToast('该申请此前已提交')
-  await expect(cards(app).first()).toContainText(/薯片70g.*待平台审核/)
+  await expect(app.cards.first()).toContainText(/薯片70g.*待平台审核/)
   expect(sent).toHaveLength(1)
   await Promise.all([page.waitForRequest(/getSkuAuditNumForCompany/), app.tap('返回')])
 })
@@ -187,13 +187,13 @@ test('a saved application leaves neither its form behind the back key, nor its o
   await app.tap(/酸菜牛肉面/)
   await toPhotos(app)
   await page.route(/skuAuditBus\/page/, (route) => route.abort())
-  const release = await app.hold(UPDATE, () => confirm(app, '暂存草稿'))
+  const release = await app.hold(UPDATE, () => app.confirm('暂存草稿'))
   await page.goBack()
   await expect(page).toHaveURL(/uploadImage/)
   release()
   await app.expectTitle('商品建模')
   await expect(app.button('重试')).toBeVisible()
-  await expect(cards(app)).toHaveCount(0)
+  await expect(app.cards).toHaveCount(0)
 })
 
 /** The colours in two corners of a cropped photo. */

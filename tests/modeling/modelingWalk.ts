@@ -4,7 +4,6 @@ import { type App, expect } from '../walk'
 export const LIST = '/pages/modeling/modeling'
 export const CREATE = /skuAuditBus$/
 
-export const cards = (app: App) => app.screen.getByRole('article')
 export const slot = (app: App, name: string) => app.screen.getByRole('figure', { name, exact: true })
 
 export async function pick(app: App, name: string, fileName = 'photo.jpg') {
@@ -22,9 +21,4 @@ export async function take(app: App, name: string, fileName?: string) {
 export async function toPhotos(app: App) {
   await app.tap('下一步')
   await app.answer('不再弹出')
-}
-
-export async function confirm(app: App, button: string) {
-  await app.tap(button)
-  await app.answer('确定')
 }

@@ -50,8 +50,7 @@ export const removeUnknown = (app: App) => lineOf(app, '未知商品').tap('移�
 export async function addGoods(app: App, tab: string, name: string) {
   await app.tap('添加商品')
   await app.tab(tab).click()
-  await app.field('商品名称').fill(name)
-  await app.tap('搜索')
+  await app.search(name, app.field('商品名称'))
   await expect(app.screen.getByRole('checkbox')).toHaveCount(2)
   await app.screen.getByRole('heading', { name }).click()
   await app.tap('确认添加')

@@ -14,7 +14,7 @@ import {
   startAmending,
   submit,
 } from './amendWalk'
-import { block, cents, ofPhone, row, startAtOrders } from './orderWalk'
+import { cents, ofPhone, startAtOrders } from './orderWalk'
 
 const REFUND_WINDOW = /不可直接退款!\s*支付宝退款时间: 支付后3个月内\s*微信支付退款时间: 支付后12个月内/
 
@@ -27,7 +27,7 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await open('complaintsOrder', COMPLAINING)
   await beginAmending(app)
   const [yoghurt, salad, soda] = [lineOf(app, 0), lineOf(app, 1), lineOf(app, 2)]
-  const expectSum = (text: string) => expect(row(app, '合计应')).toHaveText(text)
+  const expectSum = (text: string) => expect(app.infoRow('合计应')).toHaveText(text)
   await app.tap('添加商品')
   await app.expectToast('请先移除未上架/非友好商品！')
   await expectHandy(app)
@@ -57,7 +57,7 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await addGoods(app, '商品库', '每日坚果')
   await lineOf(app, '每日坚果').enter('.5')
   await expectSum('合计应补扣¥10.00')
-  await expect(row(app, '订单应收金额')).toContainText('¥26.00 ¥36.00')
+  await expect(app.infoRow('订单应收金额')).toContainText('¥26.00 ¥36.00')
   await app.tap('确定')
   await app.expectToast('请填写备注！')
   await expectHandy(app)
@@ -75,8 +75,8 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await app.answer('上架商品')
   await expectDetail(app, 3600)
   await expect(app.screen).toContainText('修改识别订单')
-  await row(app, '调整明细').getByRole('button').click()
-  await expect(block(app, '调整明细2')).toContainText(/合计应补扣\s*￥10.*商品数量错误,/)
+  await app.infoRow('调整明细').getByRole('button').click()
+  await expect(app.region('调整明细2')).toContainText(/合计应补扣\s*￥10.*商品数量错误,/)
 
   await open('saleOrder', COMPLAINING)
   await beginAmending(app)
@@ -135,7 +135,7 @@ test('the old page amends twice, offers every pick, and tells of the refund wind
   await lineOf(app, 3).row.getByRole('button', { name: '移除' }).dblclick()
   await lineOf(app, 3).enter('')
   await lineOf(app, '黑咖啡').expectText('补：1件 | 合计0.01元')
-  await expect(row(app, '修改后订单金额')).toContainText('¥28.51')
+  await expect(app.infoRow('修改后订单金额')).toContainText('¥28.51')
   await expectHandy(app)
   await send()
   await expect(app.dialog).toContainText('已选择2件')

@@ -1,7 +1,7 @@
 import type { OrderRow } from '../../src/api/orders/order'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { back, bar, block, cents, isUnread, remark, row, startAtOrders } from './orderWalk'
+import { back, cents, isUnread, remark, startAtOrders } from './orderWalk'
 
 async function addPicture(app: App) {
   const chooser = app.page.waitForEvent('filechooser')
@@ -23,13 +23,13 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   const orderId = /\d{19}/.exec((await card.textContent()) ?? '')?.[0] ?? ''
   await card.getByRole('button', { name: '去处理' }).click()
 
-  await expect(block(app, '客诉消息1').getByRole('img', { name: '未读' })).toBeVisible()
+  await expect(app.region('客诉消息1').getByRole('img', { name: '未读' })).toBeVisible()
   await expectHandy(app)
   await app.tap('查看详情')
   await app.expectTitle('客诉详情')
   await back(app)
-  await expect(block(app, '客诉消息1')).toBeVisible()
-  await expect(block(app, '客诉消息1').getByRole('img', { name: '未读' })).toBeHidden()
+  await expect(app.region('客诉消息1')).toBeVisible()
+  await expect(app.region('客诉消息1').getByRole('img', { name: '未读' })).toBeHidden()
   await app.tap('查看详情')
   await app.tap('商家留言')
   await app.answer('确认')
@@ -39,7 +39,7 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   await app.answer('确认')
   await app.expectTitle('订单详情')
   await app.tap('查看详情')
-  const answer = block(app, '沟通记录').getByRole('article').last()
+  const answer = app.region('沟通记录').getByRole('article').last()
   await expect(answer).toContainText('正在核实')
   await expect(answer.locator('.a-image.loaded')).toBeVisible()
   await expectHandy(app)
@@ -50,14 +50,14 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   await app.answer('确认')
   await expect(card).toContainText('处理中')
   await card.getByRole('button', { name: '去处理' }).click()
-  await expect(row(app, '挂起备注')).toContainText('等待回电')
+  await expect(app.infoRow('挂起备注')).toContainText('等待回电')
   await expect(app.screen.locator('.status-header')).toContainText('处理中')
   await app.tap('处理完成')
   await app.answer('确认')
   await expect(app.dialog.getByRole('alert')).toHaveText('请输入备注')
   await remark(app).fill('已退差价')
   await app.answer('确认')
-  await expect(bar(app)).toHaveCount(0)
+  await expect(app.actions).toHaveCount(0)
   await back(app)
   await expect(card).not.toContainText(orderId)
   await app.openTab('首页')
@@ -70,12 +70,12 @@ test('of several complaints the first open one is suspended, and all open ones a
   const open = await startAtOrders(app)
   const hasSeveral = (order: OrderRow) => order.complaintStatus === 'TODO' && !isUnread(order)
   const orderId = await open('complaintsOrder', hasSeveral)
-  await expect(block(app, '客诉消息1')).not.toContainText('客诉来源')
+  await expect(app.region('客诉消息1')).not.toContainText('客诉来源')
   await app.tap('暂时挂起')
   await app.answer('确认')
   await app.expectToast('操作成功！')
   await open('complaintsOrder', hasSeveral)
-  await expect(block(app, '客诉消息2')).toContainText('挂起备注')
+  await expect(app.region('客诉消息2')).toContainText('挂起备注')
 
   await app.tap('修正订单')
   await expect(app.dialog).toContainText('将要处理以下2笔客诉')
@@ -108,7 +108,7 @@ test('of several complaints the first open one is suspended, and all open ones a
   ])
   await open('complaintsOrder', (order) => order.orderId === orderId)
   await expect(app.text(/客诉订单正在审核中/)).toBeVisible()
-  await expect(bar(app)).toHaveCount(0)
+  await expect(app.actions).toHaveCount(0)
 })
 
 test('an anomaly is suspended, then closed as a whole', async ({ app }) => {
@@ -120,7 +120,7 @@ test('an anomaly is suspended, then closed as a whole', async ({ app }) => {
   await app.expectToast('操作成功！')
   await again()
   await expect(app.button(/^购物前后重量差-\d+g$/)).toBeVisible()
-  await expect(bar(app)).toHaveText(['关闭订单', '修正订单'])
+  await expect(app.actions).toHaveText(['关闭订单', '修正订单'])
   await expectHandy(app)
   await app.tap('关闭订单')
   await app.answer('更多')
@@ -132,5 +132,5 @@ test('an anomaly is suspended, then closed as a whole', async ({ app }) => {
   await again()
   await expect(app.screen.locator('.status-header')).toContainText(/处理完成.*处理时间：\d/)
   expect(await cents(app, '应收金额')).toBe(0)
-  await expect(row(app, '订单备注')).not.toContainText('长期不支付')
+  await expect(app.infoRow('订单备注')).not.toContainText('长期不支付')
 })

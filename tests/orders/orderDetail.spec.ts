@@ -1,7 +1,7 @@
 import type { OrderRow } from '../../src/api/orders/order'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { back, bar, block, cents, isUnread, ofPhone, remark, row, startAtOrders } from './orderWalk'
+import { back, cents, isUnread, ofPhone, remark, startAtOrders } from './orderWalk'
 
 const hasFiveGoods = (order: OrderRow) => order.appSaleOrderSkuInfoList?.length === 5
 const goods = (app: App) => app.screen.locator('.qmv-goods-row')
@@ -14,7 +14,7 @@ test('an order adds up in both layouts, and leads to its consumer and its cabine
   const orderId = await open('saleOrder', hasFiveGoods)
   await expect(goods(app)).toHaveCount(2)
   await app.tap('展开详情')
-  await expect(block(app, '订单总计')).toContainText('会员立减 共优惠 ¥0.50')
+  await expect(app.region('订单总计')).toContainText('会员立减 共优惠 ¥0.50')
   await expectHandy(app)
   const lineTotals = (await app.screen.getByText(/^合计 ¥/).allInnerTexts()).map((text) => Number(text.split('¥')[1]))
   const due = await cents(app, '应收金额')
@@ -24,7 +24,7 @@ test('an order adds up in both layouts, and leads to its consumer and its cabine
     due,
   ])
 
-  await row(app, '会员').getByRole('button', { name: '复制' }).click()
+  await app.infoRow('会员').getByRole('button', { name: '复制' }).click()
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(orderId)
   const launched = page.evaluate(
     () =>
@@ -39,12 +39,12 @@ test('an order adds up in both layouts, and leads to its consumer and its cabine
   await app.expectTitle(`${door[0]}货柜详情`)
 
   await open('saleOrder', hasFiveGoods, { layout: 'oldOrderDetail' })
-  await expect(row(app, '原订单金额')).toBeVisible()
+  await expect(app.infoRow('原订单金额')).toBeVisible()
   expect([await cents(app, '优惠金额'), await cents(app, '应收金额')]).toEqual([-50, due])
-  await expect(row(app, '支付时间')).toBeHidden()
+  await expect(app.infoRow('支付时间')).toBeHidden()
   await app.tap('支付记录')
   await expectHandy(app)
-  await expect(row(app, '支付时间')).toBeVisible()
+  await expect(app.infoRow('支付时间')).toBeVisible()
 })
 
 test('a side call that fails or hangs takes away only what rests on it, and can be tried again', async ({ app }) => {
@@ -53,12 +53,12 @@ test('a side call that fails or hangs takes away only what rests on it, and can 
   const release = await app.hold(/getOrderInfoParams/)
   await open('complaintsOrder', isUnread)
   await expect(app.text('商品加载失败')).toBeVisible()
-  await expect(bar(app)).toHaveText(['暂时挂起', '处理完成', '驳回客诉'])
-  await expect(row(app, '应收金额')).toBeHidden()
+  await expect(app.actions).toHaveText(['暂时挂起', '处理完成', '驳回客诉'])
+  await expect(app.infoRow('应收金额')).toBeHidden()
   release()
   await app.tap('重试')
-  await expect(row(app, '应收金额')).toBeVisible()
-  await expect(bar(app).last()).toHaveText('修正订单')
+  await expect(app.infoRow('应收金额')).toBeVisible()
+  await expect(app.actions.last()).toHaveText('修正订单')
 })
 
 test('one of two unpaid supplements is closed; until then the order cannot be amended', async ({ app }) => {
@@ -82,8 +82,8 @@ test('one of two unpaid supplements is closed; until then the order cannot be am
   await app.expectTitle('订单详情')
   await expect.poll(() => cents(app, '应收金额')).toBe(due - price)
   await app.tap('查看详情')
-  await expect(block(app, '调整明细2')).toContainText(/未支付.*增补 ×1 \| 合计应补扣/)
-  await expect(block(app, '调整明细4')).toContainText(/增补关单 ×2 ×0.*关闭备注\s*无法找到用户,/)
+  await expect(app.region('调整明细2')).toContainText(/未支付.*增补 ×1 \| 合计应补扣/)
+  await expect(app.region('调整明细4')).toContainText(/增补关单 ×2 ×0.*关闭备注\s*无法找到用户,/)
 })
 
 test('a consumer is blacklisted with the video as evidence, and let in again', async ({ app, page }) => {

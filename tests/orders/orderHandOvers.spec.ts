@@ -1,6 +1,6 @@
 import * as cabinets from '../cabinets/cabinetWalk'
 import { expect, test } from '../walk'
-import { box, cards, choose, expectAll, expectTotal, lit, openOrders, PAGES, REGULAR } from './orderListWalk'
+import { box, cards, choose, expectAll, expectTotal, openOrders, PAGES, REGULAR } from './orderListWalk'
 
 for (const { figure, list, tags, other } of [
   { figure: '客诉订单', list: '客诉订单', tags: ['待处理', '处理中'], other: '处理完成' },
@@ -34,7 +34,7 @@ for (const { figure, list, tags, other } of [
     await expect.poll(() => calls).toHaveLength(3)
     expect(calls[2]).toEqual(calls[0])
     await expectTotal(app, count)
-    await expect(lit(app.panel)).toHaveText(tags)
+    await expect(app.pressed(app.panel)).toHaveText(tags)
   })
 }
 
@@ -50,7 +50,7 @@ test('"货柜订单" searches the cabinet once; another organization starts afre
   await app.tap('货柜订单')
   await expect(box(app)).toHaveValue('QM1220002')
   await expectAll(app, 'QM1220002')
-  await expect(lit(app.panel)).toHaveText(['最近7天'])
+  await expect(app.pressed(app.panel)).toHaveText(['最近7天'])
   expect(calls).toMatchObject([{ closeList: [] }])
 
   await app.tap('清除')
@@ -70,7 +70,7 @@ test('"货柜订单" searches the cabinet once; another organization starts afre
   await app.tab('销售订单').click()
   await expectAll(app, 'QM0710')
   await app.tap('筛选')
-  await expect(lit(app.dialog)).toHaveText(['今日'])
+  await expect(app.pressed(app.dialog)).toHaveText(['今日'])
   await expect(app.dialog.getByText('Kelvara微信')).toBeVisible()
   await expect(app.field('所属商户')).toBeHidden()
 })

@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test'
 import { type App, expect } from '../walk'
 
 export const PAGES = /findApp\w+OrderPage|getUnPayOrderPages/
@@ -7,7 +6,6 @@ export const REGULAR = '13912345678'
 export const cards = (app: App) => app.panel.getByRole('article')
 export const box = (app: App) => app.panel.getByRole('searchbox')
 export const totalLine = (app: App) => app.panel.getByText(/^共\d+条订单$/)
-export const lit = (within: Locator) => within.getByRole('button', { pressed: true }).filter({ hasText: /\S/ })
 export const expectTotal = (app: App, count: number | string) => expect(totalLine(app)).toHaveText(`共${count}条订单`)
 
 /** Waits for the first card, and for all in sight to read so. */

@@ -37,14 +37,11 @@ export async function startAtOrders(app: App, digit = 1, organization?: string) 
   }
 }
 
-export const block = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
-export const row = (app: App, label: string) => app.screen.locator('.qmv-info-row', { hasText: label })
-export const bar = (app: App) => app.screen.locator('.qmv-action-bar').getByRole('button')
 export const back = (app: App) => app.tap('返回')
 export const remark = (app: App) => app.dialog.getByRole('textbox')
 
 /** The amount of the row with that label, in cents and with its sign. */
 export async function cents(app: App, label: string) {
-  const text = await row(app, label).innerText()
+  const text = await app.infoRow(label).innerText()
   return Math.round(100 * Number(text.replace(/[^\d.-]/g, '')))
 }

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { type App, expect, test } from '../walk'
-import { box, cards, choose, expectAll, expectTotal, lit, openOrders, PAGES, REGULAR, totalLine } from './orderListWalk'
+import { box, cards, choose, expectAll, expectTotal, openOrders, PAGES, REGULAR, totalLine } from './orderListWalk'
 
 const scroller = (app: App) => app.panel.locator('.qmv-scroll-view')
 const idOf = async (card: Locator) => (await card.innerText()).match(/\d{19}/)?.[0] ?? ''
@@ -15,7 +15,7 @@ test('the tab opens on the open complaints, and each list keeps its filters and 
   const calls = app.sentTo(PAGES)
   await app.openTab('订单')
   await expect(app.panel).toHaveAccessibleName('客诉订单')
-  await expect(lit(app.panel)).toHaveText(['待处理', '处理中'])
+  await expect(app.pressed(app.panel)).toHaveText(['待处理', '处理中'])
   await expectAll(app, /(待处理|处理中).*去处理/)
   await expect(cards(app).first().getByRole('img', { name: '未读' })).toBeVisible()
   await expect(cards(app).nth(1).getByRole('img', { name: '未读' })).toBeHidden()
@@ -27,7 +27,7 @@ test('the tab opens on the open complaints, and each list keeps its filters and 
   await expectAll(app, '未上架')
   await expect(cards(app).filter({ hasText: '非友好·未上架' }).first()).toBeVisible()
   await choose(app, '待处理', '处理中', '处理完成')
-  await expect(lit(app.panel)).toHaveText(['处理完成'])
+  await expect(app.pressed(app.panel)).toHaveText(['处理完成'])
   await expectAll(app, /处理完成.*处理时间：\d{4}/)
   await expect(app.panel.getByText(/去处理|未上架/)).toHaveCount(0)
 
@@ -37,13 +37,13 @@ test('the tab opens on the open complaints, and each list keeps its filters and 
   await expect(app.panel).toHaveAccessibleName('客诉订单')
   await expect(scroller(app)).toHaveJSProperty('scrollTop', 300)
   await app.tab('异常订单').click()
-  await expect(lit(app.panel)).toHaveText(['处理完成'])
+  await expect(app.pressed(app.panel)).toHaveText(['处理完成'])
   expect(calls).toHaveLength(4)
 })
 
 test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't mix in", async ({ app, page }) => {
   await openOrders(app, '销售订单', 2, '云栖智售总部')
-  await expect(lit(app.panel)).toHaveText(['今日'])
+  await expect(app.pressed(app.panel)).toHaveText(['今日'])
   await expectAll(app, new Date().toLocaleDateString('sv'))
   const all = await totalLine(app).innerText()
 
@@ -61,7 +61,7 @@ test("today's sales are narrowed by tag and by sheet, and a slow reply doesn't m
   await app.screen.getByRole('option').click()
   await expect(app.dialog.getByText('Kelvara微信')).toBeHidden()
   for (const option of ['最近7天', '已关闭', '创建中', '支付中', '确定']) await app.answer(option)
-  await expect(lit(app.panel)).toHaveText(['最近7天'])
+  await expect(app.pressed(app.panel)).toHaveText(['最近7天'])
   await expectAll(app, /(创建中|支付中).*QM1220/)
   await expect(cards(app).filter({ hasText: '支付中' })).toHaveCount(1)
 
@@ -78,7 +78,7 @@ test('the search finds a consumer, an order, a payment and a cabinet', async ({ 
   const old = await idOf(cards(app).nth(2))
   await app.panel.getByRole('switch', { name: '全量时间' }).click()
   await expectTotal(app, 2)
-  await expect(lit(app.panel)).toHaveText(['今日'])
+  await expect(app.pressed(app.panel)).toHaveText(['今日'])
 
   await app.tap('已关闭')
   await expectTotal(app, 1)
@@ -183,13 +183,13 @@ test('back from an order: the same place, the row fresh, and gone once it no lon
 
 test('unpaid orders by deduction type, with their reminders and their explanation', async ({ app, page }) => {
   await openOrders(app, '未支付订单', 2, '云栖智售总部')
-  await expect(lit(app.panel)).toHaveText(['最近30天'])
+  await expect(app.pressed(app.panel)).toHaveText(['最近30天'])
   await app.tap('手动支付')
   await expectAll(app, '手动支付-')
   await expect(cards(app).filter({ hasText: '协议失效' }).first()).toContainText('已人工呼叫催缴')
   await expect(cards(app).filter({ hasText: '订单修正' }).first()).toContainText('已发送短信催缴')
   await choose(app, '手动支付-协议失效', '手动支付-金额超限')
-  await expect(lit(app.panel)).toHaveText(['最近30天'])
+  await expect(app.pressed(app.panel)).toHaveText(['最近30天'])
   await expectAll(app, '手动支付-订单修正')
   await app.tap('自动追缴')
   await expectAll(app, '自动追缴')

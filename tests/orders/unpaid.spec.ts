@@ -28,11 +28,6 @@ async function sortBy(app: App, name: string) {
   await app.screen.getByRole('option', { name }).click()
 }
 
-async function search(app: App, text: string) {
-  await app.screen.getByRole('searchbox').fill(text)
-  await app.tap('搜索')
-}
-
 test('orders of a filtered list are ticked, charged once, and can not be ticked again', async ({ app }) => {
   await openUnpaid(app)
   const all = await total(app.panel)
@@ -113,16 +108,16 @@ test('an organization without a stored-value account is told how to get one', as
 
 test('a text that found nothing is not handed over; here a mobile number finds only consumers', async ({ app }) => {
   await openUnpaid(app)
-  await search(app, '13700000000')
+  await app.search('13700000000')
   await expect.poll(() => total(app.panel)).toBe(0)
   await openReminder(app)
   await expect(app.screen.getByRole('searchbox')).toHaveValue('')
 
   const [asked, cabinets] = [app.sentTo(LIST), app.sentTo(/getMachineListByMachineKey/)]
-  await search(app, '13700000000')
+  await app.search('13700000000')
   await expect.poll(() => total(app.screen)).toBe(0)
   expect([asked, cabinets]).toEqual([[], []])
-  await search(app, 'QM2000001')
+  await app.search('QM2000001')
   await sortBy(app, '订单创建时间升序')
   await expect
     .poll(() => asked.at(-1))

@@ -1,10 +1,8 @@
-import { go, tick } from '../accounts/accountWalk'
 import { type App, expect } from '../walk'
 
 /** The titles of the steps in which an organization is created. */
 export const [FIRST, SECOND, THIRD] = ['基本信息填写(1/3)', '运营设置(2/3)', '其余设置(3/3)']
 
-export const radio = (app: App, name: string | RegExp) => app.screen.getByRole('radio', { name })
 export const chip = (app: App, name: string) => app.button(`移除${name}`)
 
 export async function fillBasics(app: App, name: string, mobile: string) {
@@ -15,18 +13,18 @@ export async function fillBasics(app: App, name: string, mobile: string) {
 
 /** On the second step: every function, and the platform's goods. */
 export async function giveAll(app: App) {
-  await go(app, '点击设置权限', '功能权限设置')
-  await go(app, '确认', SECOND)
-  await go(app, '点击分配商品库', '商品权限设置')
-  await tick(app, '平台商品库').click()
-  await go(app, '确认', SECOND)
+  await app.go('点击设置权限', '功能权限设置')
+  await app.go('确认', SECOND)
+  await app.go('点击分配商品库', '商品权限设置')
+  await app.tick('平台商品库')
+  await app.go('确认', SECOND)
 }
 
 /** From the mine tab of 云栖智售总部, to the management of that or of an organization below it. */
 export async function manage(app: App, name?: string) {
-  await go(app, '组织管理', '组织选择')
-  if (name) await radio(app, name).click()
-  await go(app, '确认选择,进入详情', '组织管理')
+  await app.go('组织管理', '组织选择')
+  if (name) await app.radio(name).click()
+  await app.go('确认选择,进入详情', '组织管理')
   await expect(app.field('请输入名称')).toHaveValue(name ?? '云栖智售总部')
 }
 

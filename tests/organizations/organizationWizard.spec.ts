@@ -1,22 +1,11 @@
-import { go, search, tick } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { choose, picture } from '../pictureWalk'
 import { type App, expect, test } from '../walk'
-import {
-  changeUser,
-  chip,
-  FIRST,
-  fillBasics,
-  giveAll,
-  grantOnlyCabinets,
-  radio,
-  SECOND,
-  THIRD,
-} from './organizationWalk'
+import { changeUser, chip, FIRST, fillBasics, giveAll, grantOnlyCabinets, SECOND, THIRD } from './organizationWalk'
 
 async function openPicker(app: App) {
   const mobile = await app.startOn('/pages/my/my', 2, '云栖智售总部')
-  await go(app, '新增组织', '组织选择')
+  await app.go('新增组织', '组织选择')
   return mobile
 }
 
@@ -47,67 +36,67 @@ test('an organization is created with its merchant and their administrators, and
   test.slow()
   const mobile = await openPicker(app)
   const [own, abroad] = [`139${mobile.slice(3)}`, `9${mobile.slice(4)}`]
-  await expect(radio(app, '华东大区')).toBeVisible()
-  await expect(radio(app, '滨江鲜食')).toBeHidden()
+  await expect(app.radio('华东大区')).toBeVisible()
+  await expect(app.radio('滨江鲜食')).toBeHidden()
   await expectHandy(app)
-  await search(app, '华东')
-  await radio(app, '华东大区').click()
+  await app.search('华东')
+  await app.radio('华东大区').click()
   await app.tap('清除')
-  await expect(radio(app, '华东大区')).toBeChecked()
-  await go(app, '确认选择,开始创建', FIRST)
+  await expect(app.radio('华东大区')).toBeChecked()
+  await app.go('确认选择,开始创建', FIRST)
 
   await fillBasics(app, '西湖便利', `137${mobile.slice(3)}`)
   await expect(app.screen.getByRole('alert')).toHaveText('该名称已经存在')
   await expectHandy(app)
   await app.field('请输入名称').fill('苏州片区')
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await app.tap('下一步')
   await expect(app.screen.getByRole('alert')).toHaveText(['请选择功能权限', '请选择商品权限'])
 
-  await go(app, '点击设置权限', '功能权限设置')
+  await app.go('点击设置权限', '功能权限设置')
   await grantOnlyCabinets(app)
   await expectHandy(app)
-  await go(app, '确认', SECOND)
-  await go(app, '点击分配商品库', '商品权限设置')
-  await expect(tick(app, '平台商品库')).toBeVisible()
-  await tick(app, '全选').click()
+  await app.go('确认', SECOND)
+  await app.go('点击分配商品库', '商品权限设置')
+  await expect(app.checkbox('平台商品库')).toBeVisible()
+  await app.tick('全选')
   await expectHandy(app)
-  await go(app, '确认', SECOND)
+  await app.go('确认', SECOND)
   await chip(app, '默认商品库').click()
-  await go(app, '点击分配角色', '分配角色')
-  await tick(app, '区域督导').click()
-  await expect(tick(app, '系统管理员')).toBeHidden()
+  await app.go('点击分配角色', '分配角色')
+  await app.tick('区域督导')
+  await expect(app.checkbox('系统管理员')).toBeHidden()
   await expectHandy(app)
-  await go(app, '确认', SECOND)
+  await app.go('确认', SECOND)
   await app.tap('请选择支付配置')
   await expect(app.dialog.getByRole('option')).toHaveText(['合作企业代收', '华东大区（收直）', '华东大区直连'])
   await app.dialog.getByRole('option', { name: '合作企业代收' }).click()
   await app.answer('确定')
   await app.field('请输入公司').fill('C-88')
   await expectHandy(app)
-  await go(app, '下一步', THIRD)
+  await app.go('下一步', THIRD)
 
   await expect(app.field('请输入登录账号')).toHaveValue(/^137/)
-  await tick(app, '在该组织下创建一个商户').click()
-  await tick(app, '为上述商户快捷创建一个系统管理员').click()
+  await app.tick('在该组织下创建一个商户')
+  await app.tick('为上述商户快捷创建一个系统管理员')
   await app.field('请输入商户名称').fill('园区店')
   await app.field('请输入客服电话').fill('400-123-4567')
   await app.field('请输入用户名称').last().fill('何嘉')
   await chooseArea(app, 2, '中国香港')
   await app.field('请输入登录账号').last().fill(abroad)
-  await go(app, '上一步', SECOND)
-  await radio(app, /^销量/).click()
-  await go(app, '点击修改商品库', '商品权限设置')
-  await go(app, '返回', SECOND)
-  await go(app, '上一步', FIRST)
+  await app.go('上一步', SECOND)
+  await app.radio(/^销量/).click()
+  await app.go('点击修改商品库', '商品权限设置')
+  await app.go('返回', SECOND)
+  await app.go('上一步', FIRST)
   await app.field('请输入负责人电话').fill(own)
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await expect(app.button(/^移除/)).toHaveCount(4)
-  await go(app, '下一步', THIRD)
+  await app.go('下一步', THIRD)
   await expect(app.field('请输入登录账号').first()).toHaveValue(own)
-  await go(app, '点击分配角色', '分配角色')
-  await tick(app, '区域督导').click()
-  await go(app, '确认', THIRD)
+  await app.go('点击分配角色', '分配角色')
+  await app.tick('区域督导')
+  await app.go('确认', THIRD)
   await app.tap('确认创建')
   await expect(app.screen.getByRole('alert')).toHaveText('请输入邮箱')
   await expectHandy(app)
@@ -136,25 +125,25 @@ test('a merchant takes one pay configuration, says how it tallies, and leaves no
   app,
 }) => {
   await openPicker(app)
-  await go(app, '确认选择,开始创建', FIRST)
+  await app.go('确认选择,开始创建', FIRST)
   await fillBasics(app, '钱江店', '0571-88886666')
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await giveAll(app)
-  await go(app, '下一步', THIRD)
-  await tick(app, '快捷创建一个组织系统管理员').click()
+  await app.go('下一步', THIRD)
+  await app.tick('快捷创建一个组织系统管理员')
   await app.tap('确认创建')
   await app.expectToast('请选择一种快捷创建方式')
-  await go(app, '上一步', SECOND)
-  await go(app, '上一步', FIRST)
+  await app.go('上一步', SECOND)
+  await app.go('上一步', FIRST)
   await app.tap('返回')
   await app.answer('取消')
 
-  await radio(app, '商户').click()
+  await app.radio('商户').click()
   await app.field('请输入客服电话').fill('95188')
   await chooseArea(app, 1, '中国香港')
   await expect(app.field('请输入客服电话')).toHaveValue('')
   await app.field('请输入客服电话').fill('21234567')
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   for (const [button, name] of Object.entries({
     请选择支付配置: '云栖智售总部直连',
     点击修改支付配置: '云栖智售总部（收直）',
@@ -164,11 +153,11 @@ test('a merchant takes one pay configuration, says how it tallies, and leaves no
     await expect(chip(app, name)).toBeVisible()
   }
   await app.screen.getByRole('radio', { name: '2', exact: true }).click()
-  await radio(app, /^一次性盘点补货/).click()
-  await tick(app, '一次性理货-盘点').click()
+  await app.radio(/^一次性盘点补货/).click()
+  await app.tick('一次性理货-盘点')
   await app.tap('酒类提醒说明')
   await expectHandy(app)
-  await go(app, '下一步', THIRD)
+  await app.go('下一步', THIRD)
   await expectHandy(app)
   const sent = app.sentTo(/organizationApp\/insert/)
   await app.tap('确认创建')
@@ -178,10 +167,10 @@ test('a merchant takes one pay configuration, says how it tallies, and leaves no
     { customArea: 'HK', payInfoIds: ['21200'], isCreateAdminUser: false, organizationConfigs },
   ])
 
-  await go(app, '新增组织', '组织选择')
-  await go(app, '确认选择,开始创建', FIRST)
+  await app.go('新增组织', '组织选择')
+  await app.go('确认选择,开始创建', FIRST)
   await fillBasics(app, '城北片区', '95188')
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await expect(app.button('点击设置权限')).toBeVisible()
   await app.tap('返回')
   await app.answer('确定')
@@ -190,9 +179,9 @@ test('a merchant takes one pay configuration, says how it tallies, and leaves no
 
 test('a licence is stamped, keeps its size, and goes with the creation', async ({ app, page }) => {
   await openPicker(app)
-  await go(app, '确认选择,开始创建', FIRST)
+  await app.go('确认选择,开始创建', FIRST)
   await fillBasics(app, '城北片区', '95188')
-  await go(app, '点击上传', '经营亮证')
+  await app.go('点击上传', '经营亮证')
   await app.tap('确 认')
   await app.expectToast('请上传营业执照')
   const photo = await picture(app, 'IMG_0412.JPEG', 4000, 3000, 1500, 'image/jpeg')
@@ -214,22 +203,22 @@ test('a licence is stamped, keeps its size, and goes with the creation', async (
   await app.expectToast('已保存到相册')
   await saved
   await app.answer('经营资质')
-  await go(app, '确 认', FIRST)
+  await app.go('确 认', FIRST)
   await expect(app.button('点击修改')).toBeVisible()
 
-  await go(app, '下一步', SECOND)
+  await app.go('下一步', SECOND)
   await giveAll(app)
-  await go(app, '下一步', THIRD)
-  await tick(app, '以上都不用').click()
+  await app.go('下一步', THIRD)
+  await app.tick('以上都不用')
   // A creation under way can't be given up any more.
   const release = await app.hold(/organizationApp\/insert/)
   await app.tap('确认创建')
   await app.tap('返回')
   await expect(app.dialog).toBeHidden()
   release()
-  await go(app, '组织管理', '组织选择')
-  await radio(app, '城北片区').click()
-  await go(app, '确认选择,进入详情', '组织管理')
-  await go(app, '点击修改', '经营亮证')
+  await app.go('组织管理', '组织选择')
+  await app.radio('城北片区').click()
+  await app.go('确认选择,进入详情', '组织管理')
+  await app.go('点击修改', '经营亮证')
   await expect(app.text('审核状态：待审核')).toBeVisible()
 })

@@ -4,8 +4,6 @@ import { type App, expect } from '../walk'
 export const shelvesOf = (nth: number, doors = 1) =>
   `/pages/goodsShelves/goodsShelves?machineId=${2000000 + nth}&machineCode=QM${2000000 + nth}&doorNum=DEFAULT_DOOR&merchantId=2000&doors=${doors}`
 
-/** The card of a list, or the line of a sheet, that names this text. */
-export const card = (app: App, text: string) => app.screen.locator('.card').filter({ hasText: text })
 export const line = (app: App, text: string) => app.dialog.getByRole('listitem').filter({ hasText: text })
 
 /** Long lists draw only the rows in sight, so a goods is searched for before it is ticked. */
@@ -13,13 +11,13 @@ export async function findAndTick(app: App, placeholder: string, name: string) {
   await app.field(placeholder).fill(name)
   await app.field(placeholder).press('Enter')
   await expect(app.screen.locator('.qmv-goods-row')).toHaveCount(1)
-  await card(app, name).getByRole('heading').click()
-  await expect(card(app, name).getByRole('checkbox')).toBeChecked()
+  await app.block(name).getByRole('heading').click()
+  await expect(app.block(name).getByRole('checkbox')).toBeChecked()
 }
 
 /** On the page that lists the libraries. */
 export async function pickLibrary(app: App, name: string) {
   await app.expectTitle('切换商品库')
-  await card(app, name).getByRole('radio').click()
+  await app.block(name).getByRole('radio').click()
   await app.tap('确认')
 }

@@ -1,7 +1,7 @@
 import { cards, named, scanDoor } from '../door/doorWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { card, findAndTick, line, pickLibrary, shelvesOf } from './shelfWalk'
+import { findAndTick, line, pickLibrary, shelvesOf } from './shelfWalk'
 
 const SEARCH = '商品名称/条形码'
 const SUBMIT = /onLineSkuChangeApp/
@@ -47,7 +47,7 @@ test('goods are searched and sorted; a price that breaks a strategy gets its hin
   await app.expectToast('修改成功！')
   await expect(names(app)).toHaveCount(14)
   await expect(app.field(SEARCH)).toHaveValue('')
-  await expect(card(app, '经典可乐')).toContainText(/当前库存: 7 \| 容量: 0\s*¥3.80/)
+  await expect(app.block('经典可乐')).toContainText(/当前库存: 7 \| 容量: 0\s*¥3.80/)
 })
 
 test('a broken brand reserve leads to its strategy, and a check without data changes nothing', async ({ app }) => {
@@ -56,7 +56,7 @@ test('a broken brand reserve leads to its strategy, and a check without data cha
   const sent = app.sentTo(SUBMIT)
   const answerCheck = (data: unknown) =>
     app.page.route(/CheckAppNew/, (route) => route.fulfill({ json: { code: 200, data } }), { times: 1 })
-  await card(app, '矿泉水').getByRole('button', { name: '¥2.00' }).click()
+  await app.block('矿泉水').getByRole('button', { name: '¥2.00' }).click()
   await answerCheck(null)
   await app.answer('确定')
   await app.expectToast('上架失败')
@@ -85,13 +85,13 @@ test('a broken brand reserve leads to its strategy, and a check without data cha
 
 test('one goods is unshelved, then three from both doors', async ({ app }) => {
   await app.startOn(shelvesOf(1, 2))
-  await card(app, '椰子水').getByRole('button', { name: '下架' }).click()
+  await app.block('椰子水').getByRole('button', { name: '下架' }).click()
   await app.answer('确定')
   await app.expectToast('下架成功！')
   await expect(names(app)).toHaveCount(13)
 
   // A row without its mark is no label: this opens no picture over the page.
-  await card(app, '经典可乐').getByRole('heading').click()
+  await app.block('经典可乐').getByRole('heading').click()
   await app.tap('下架商品')
   await app.expectTitle('选择商品')
   for (const other of ['导入模板', '创建为模板', '阈值修改']) await expect(app.button(other)).toBeDisabled()
@@ -102,7 +102,7 @@ test('one goods is unshelved, then three from both doors', async ({ app }) => {
   await app.tap('下架商品(已选0件)')
   await app.expectToast('请选择要下架的商品！')
 
-  for (const name of ['酸辣粉', '三明治', '经典可乐']) await card(app, name).getByRole('heading').click()
+  for (const name of ['酸辣粉', '三明治', '经典可乐']) await app.block(name).getByRole('heading').click()
   await app.tap('下架商品(已选3件)')
   await app.answer('同时下架双门')
   await expect(results(app)).toHaveText([/1门\s*下架成功/, /2门\s*下架成功/])
@@ -130,11 +130,11 @@ test('where a cabinet has more than two doors, the two that are meant are named'
 
 test('a door that refuses says why, and the choice stays for another try', async ({ app }) => {
   await app.startOn(shelvesOf(15, 2))
-  await expect(card(app, '鲜榨橙汁')).toContainText('已过期2天')
-  await expect(card(app, '原味薯片')).toContainText('保质期余3天')
-  await expect(card(app, '每日坚果')).not.toContainText('保质期')
+  await expect(app.block('鲜榨橙汁')).toContainText('已过期2天')
+  await expect(app.block('原味薯片')).toContainText('保质期余3天')
+  await expect(app.block('每日坚果')).not.toContainText('保质期')
   await app.tap('下架商品')
-  await card(app, '鲜榨橙汁').getByRole('heading').click()
+  await app.block('鲜榨橙汁').getByRole('heading').click()
   await app.tap('下架商品(已选1件)')
   await app.answer('同时下架双门')
   await expect(results(app)).toHaveText([/1门\s*下架成功/, /2门\s*失败/])
@@ -142,7 +142,7 @@ test('a door that refuses says why, and the choice stays for another try', async
   await app.answer('查看详情')
   await app.expectToast('柜门状态异常，暂不能修改在售商品')
   await app.answer('取消')
-  await expect(card(app, '鲜榨橙汁').getByRole('checkbox')).toBeChecked()
+  await expect(app.block('鲜榨橙汁').getByRole('checkbox')).toBeChecked()
 })
 
 test('the threshold is changed, and a template whose goods failed to save is not made twice', async ({ app }) => {
@@ -186,7 +186,7 @@ test('goods of two libraries go to both doors; the other door names its exclusiv
   await tick(app, '鲜榨橙汁')
   await app.tap('默认商品库')
   await pickLibrary(app, '景区饮品')
-  await expect(card(app, '鲜榨橙汁').getByLabel('已在其他商品库选择')).toBeVisible()
+  await expect(app.block('鲜榨橙汁').getByLabel('已在其他商品库选择')).toBeVisible()
   await tick(app, '鲜榨橙汁')
 
   const sent = app.sentTo(SUBMIT)
@@ -207,7 +207,7 @@ test('goods of two libraries go to both doors; the other door names its exclusiv
   await app.answer('完成上架')
   await expect(results(app)).toHaveText([/2门\s*上架成功/])
   await app.expectTitle('QM2000001在售商品')
-  await expect(card(app, '原味薯片')).toContainText('¥7.00')
+  await expect(app.block('原味薯片')).toContainText('¥7.00')
   const juice = { type: 'PUT_AWAY', skuId: 1012, skuGroupId: 200002, price: 9.4, capacity: 6 }
   expect(sent).toMatchObject([
     { doorNum: 'DEFAULT_DOOR', onSkuInfoBoList: [{ skuId: 1019, skuGroupId: 200001, price: 7, capacity: 0 }, juice] },
@@ -232,7 +232,7 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
   // This cabinet weighs, and fresh food has no weight model.
   await app.field(SEARCH).fill('三明治')
   await app.field(SEARCH).press('Enter')
-  await expect(card(app, '三明治').getByRole('checkbox')).toBeDisabled()
+  await expect(app.block('三明治').getByRole('checkbox')).toBeDisabled()
 
   await tick(app, '经典可乐')
   await app.tap('上架商品(已选1件)')
@@ -241,7 +241,7 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
   await app.answer('完成并继续上架')
   await app.answer('查看详情')
   await app.expectTitle('上架失败原因')
-  await expect(card(app, '运营策略基础信息')).toContainText(/价格白名单.*长期.*价格区间: 3.00~6.00/s)
+  await expect(app.block('运营策略基础信息')).toContainText(/价格白名单.*长期.*价格区间: 3.00~6.00/s)
   await app.tap('返回')
   await app.answer('取消')
   await expect(app.dialog.getByRole('alert')).toHaveText('售价须在3.00～6.00元之间(白名单)')
@@ -253,7 +253,7 @@ test('exclusive goods keep the cart shut; a broken strategy is explained, mended
   await expect(app.button('上架商品(已选0件)')).toBeVisible()
   await expect(app.dialog).toBeHidden()
   await app.tap('返回')
-  await expect(card(app, '经典可乐')).toContainText('¥5.00')
+  await expect(app.block('经典可乐')).toContainText('¥5.00')
 })
 
 test('goods that go on sale during a distribution join its list, at their last price', async ({ app }) => {
@@ -267,7 +267,7 @@ test('goods that go on sale during a distribution join its list, at their last p
   await app.answer('确认上架')
   await app.answer('完成上架')
   await app.expectTitle('QM2000002在售商品')
-  await card(app, '拿铁咖啡').getByRole('button', { name: '¥6.50' }).click()
+  await app.block('拿铁咖啡').getByRole('button', { name: '¥6.50' }).click()
   await app.dialog.getByLabel('单价').fill('7.2')
   await app.answer('确定')
   await app.expectToast('修改成功！')

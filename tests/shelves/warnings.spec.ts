@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
-import { card, findAndTick, line, pickLibrary } from './shelfWalk'
+import { findAndTick, line, pickLibrary } from './shelfWalk'
 
 const EXPIRY = '/pages/deadlineWarning/deadlineWarning'
 
@@ -28,7 +28,7 @@ async function chooseRange(app: App, range: string) {
 }
 
 async function swipeAndDelete(app: App, name: string) {
-  const row = card(app, name)
+  const row = app.block(name)
   const touch = (type: string, clientX: number) =>
     row.dispatchEvent(type, { touches: [{ identifier: 0, clientX, clientY: 300 }] })
   await touch('touchstart', 300)
@@ -52,7 +52,7 @@ test('goods of two libraries get their dates and days, for all doors', async ({ 
   await tick(app, '椰子水')
   await app.tap('切换商品库')
   await pickLibrary(app, '景区饮品')
-  const twin = card(app, '椰子水').getByRole('checkbox')
+  const twin = app.block('椰子水').getByRole('checkbox')
   await expect(twin).toBeChecked()
   await expect(twin).toBeDisabled()
   await app.tap(/^已选择2件/)
@@ -75,7 +75,7 @@ test('goods of two libraries get their dates and days, for all doors', async ({ 
   await chooseRange(app, '全部货柜')
   await app.expectToast('添加成功！')
   await app.expectTitle('临期预警')
-  await expect(card(app, '纯牛奶')).toContainText(/保质期余5天.*应用货柜数：30 \| 提前预警天数：4天/s)
+  await expect(app.block('纯牛奶')).toContainText(/保质期余5天.*应用货柜数：30 \| 提前预警天数：4天/s)
   const expireTimeText = inDays(5).format('YYYY-MM-DD')
   const milk = { adventDay: 4, expireTimeText, expireTime: Date.parse(`${expireTimeText}T00:00+08:00`) }
   expect(sent).toMatchObject([[{ ...milk, warnMachineType: 'ALL', merchantMachineSkuList: [] }, { adventDay: 1 }]])
@@ -91,22 +91,22 @@ test('a warning for chosen doors holds each door once, whatever was searched', a
   await app.tap('添加')
   await app.expectToast('请选择商品临期预警应用的货柜范围！')
 
-  await expect(card(app, 'QM2000003')).toHaveText([/\(1门\)/, /\(2门\)/, /\(3门\)/])
-  await expect(card(app, 'QM2000002')).not.toContainText('门)')
-  await card(app, 'QM2000003(3门)').click()
-  await card(app, 'QM2000001(2门)').click()
+  await expect(app.block('QM2000003')).toHaveText([/\(1门\)/, /\(2门\)/, /\(3门\)/])
+  await expect(app.block('QM2000002')).not.toContainText('门)')
+  await app.block('QM2000003(3门)').click()
+  await app.block('QM2000001(2门)').click()
   await app.field('货柜编码').fill('QM2000001')
   await app.tap('搜索')
   await expect(app.screen.locator('.card')).toHaveCount(2)
-  await expect(card(app, 'QM2000001(2门)').getByRole('checkbox')).toBeChecked()
-  await card(app, 'QM2000001(1门)').click()
+  await expect(app.block('QM2000001(2门)').getByRole('checkbox')).toBeChecked()
+  await app.block('QM2000001(1门)').click()
   await expect(app.text('已选择3件')).toBeVisible()
   await app.tap('添加')
   await app.expectTitle('临期预警')
-  await card(app, '纯牛奶').getByRole('heading').click()
+  await app.block('纯牛奶').getByRole('heading').click()
   await expect(app.text('应用货柜数：2台')).toBeVisible()
-  await expect(card(app, 'QM2000001')).toHaveText([/\(1门\)\s*商品当前库存：0/, /\(2门\)\s*商品当前库存：7/])
-  await expect(card(app, 'QM2000003')).toHaveText([/\(3门\)/])
+  await expect(app.block('QM2000001')).toHaveText([/\(1门\)\s*商品当前库存：0/, /\(2门\)\s*商品当前库存：7/])
+  await expect(app.block('QM2000003')).toHaveText([/\(3门\)/])
   await expect(app.screen.getByRole('article')).toHaveCount(3)
 })
 
@@ -114,7 +114,7 @@ test('a moved date changes the state in the list too, and a swipe deletes', asyn
   await app.startOn(EXPIRY)
   await app.tab('已过期').click()
   await expect(app.screen.locator('.card')).toHaveText([/鲜榨橙汁.*已过期2天/s])
-  await card(app, '鲜榨橙汁').getByRole('heading').click()
+  await app.block('鲜榨橙汁').getByRole('heading').click()
   await expect(app.screen.getByRole('article')).toHaveCount(1)
   await app.tap('提前预警天数：7天')
   await expect(app.dialog).toContainText(/当前已过期，无法修改.*提前预警天数\s*7天/s)
@@ -131,7 +131,7 @@ test('a moved date changes the state in the list too, and a swipe deletes', asyn
   await app.answer(inDays(7).format('YYYY-MM-DD'))
   await pickDay(app, 8)
   await app.answer('确定')
-  await expect(card(app, '鲜榨橙汁')).toContainText('保质期余8天')
+  await expect(app.block('鲜榨橙汁')).toContainText('保质期余8天')
   await app.tap('提前预警天数：7天')
   await app.answer('减少')
   await app.answer('确定')
@@ -160,17 +160,17 @@ test('a range is edited only once its doors have loaded', async ({ app }) => {
 
   await app.tap('选择货柜')
   await app.expectTitle('添加货柜')
-  await expect(card(app, 'QM2000015')).toHaveText([/2门/])
-  await card(app, 'QM2000015').click()
+  await expect(app.block('QM2000015')).toHaveText([/2门/])
+  await app.block('QM2000015').click()
   await app.field('货柜编码').fill('QM200000')
   await app.tap('搜索')
   await expect(app.text('暂无数据')).toBeVisible()
   await app.field('货柜编码').fill('QM2000002')
   await app.tap('搜索')
-  await card(app, 'QM2000002').click()
+  await app.block('QM2000002').click()
   await app.tap('添加')
   await app.expectTitle('货柜范围')
-  await card(app, '1门').click()
+  await app.block('1门').click()
   await app.tap('移除')
   await expect(app.screen.locator('.card')).toHaveText([/1\.\s*QM2000002/, /2\.\s*QM2000015.*2门/])
   await app.tap('确定')
@@ -184,7 +184,7 @@ test('a range is edited only once its doors have loaded', async ({ app }) => {
 test('three goods get a warn stock; a changed one lists the doors at or below it', async ({ app }) => {
   await app.logIn(1)
   await app.tap('断品预警')
-  await expect(card(app, '纯牛奶')).toBeVisible()
+  await expect(app.block('纯牛奶')).toBeVisible()
   await app.tap('新增商品预警')
   await app.expectTitle('添加商品')
   const stocks = { 经典可乐: '0', 椰子水: '2.5', 葡萄汁: '8' }
@@ -197,9 +197,9 @@ test('three goods get a warn stock; a changed one lists the doors at or below it
   await expect(app.dialog).toContainText('确定要新增预警商品?')
   await app.answer('确定')
   await app.expectTitle('断品预警')
-  await expect(card(app, '椰子水')).toContainText('预警库存：2 |')
+  await expect(app.block('椰子水')).toContainText('预警库存：2 |')
 
-  await card(app, '经典可乐').getByRole('heading').click()
+  await app.block('经典可乐').getByRole('heading').click()
   const doors = app.screen.getByRole('article')
   await expect(app.text('暂无数据')).toBeVisible()
   await app.tap('预警库存：0')
@@ -208,7 +208,7 @@ test('three goods get a warn stock; a changed one lists the doors at or below it
   await expect(doors.first()).toContainText(/QM2000002\s*当前库存：8 \| 断品当前库存：1/)
   await expect(doors.filter({ hasText: 'QM2000001' })).toHaveText([/\(1门\).*断品当前库存：7/s])
   await app.tap('返回')
-  await expect(card(app, '经典可乐')).toContainText('预警库存：7 |')
+  await expect(app.block('经典可乐')).toContainText('预警库存：7 |')
   await swipeAndDelete(app, '葡萄汁')
-  await expect(card(app, '葡萄汁')).toBeHidden()
+  await expect(app.block('葡萄汁')).toBeHidden()
 })

@@ -4,9 +4,7 @@ import { type App, expect, test } from '../walk'
 const HEAD_OFFICE = '云栖智售总部'
 const AMOUNT = /^[1-9][\d,]*\.\d\d$/
 
-const rows = (app: App) => app.screen.getByRole('article')
 const tabs = (app: App) => app.screen.getByRole('tab')
-const option = (app: App, name: string) => app.screen.getByRole('option', { name })
 const figure = (app: App, name: string) => app.screen.locator('dl', { hasText: name }).getByRole('definition')
 const nextQuery = async (app: App, path: string) => (await app.page.waitForRequest(`**/${path}`)).postDataJSON()
 const scrollToEnd = (app: App) => app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
@@ -18,13 +16,13 @@ async function openReport(app: App, name: string, organization?: string) {
 
 async function sortBy(app: App, title: string) {
   await app.tap(/[升降]序$/)
-  await option(app, title).click()
+  await app.option(title).click()
 }
 
 /** The first rows stand in that order of the figure that the pattern finds in them. */
 async function expectRanked(app: App, pattern: RegExp, direction: 'asc' | 'desc') {
   await expect(async () => {
-    const values = (await rows(app).allTextContents()).map((text) => Number(text.match(pattern)?.[1]))
+    const values = (await app.cards.allTextContents()).map((text) => Number(text.match(pattern)?.[1]))
     expect(values.filter((value) => value > 0).length).toBeGreaterThan(1)
     expect(values).toEqual(values.toSorted((a, b) => (direction === 'asc' ? a - b : b - a)))
   }).toPass()
@@ -109,14 +107,14 @@ test('goods are filtered and sorted, and a name without sales finds nothing', as
   await expect(app.dialog.getByText('膨化食品')).toBeVisible()
   await app.answer('确定')
   await expect(app.field('商品分类')).toHaveValue('零食/膨化食品')
-  await expect(rows(app).first()).toContainText('商品分类: 零食/膨化食品')
-  await expect(rows(app).filter({ hasNotText: '膨化食品' })).toHaveCount(0)
+  await expect(app.cards.first()).toContainText('商品分类: 零食/膨化食品')
+  await expect(app.cards.filter({ hasNotText: '膨化食品' })).toHaveCount(0)
 
   await app.field('商品名称').fill(' 可乐 ')
   await app.tap('搜索')
   await expect(app.text('暂无数据')).toBeVisible()
   await app.tap('清除分类')
-  await expect(rows(app)).toHaveText([/泡泡岛经典可乐330ml/])
+  await expect(app.cards).toHaveText([/泡泡岛经典可乐330ml/])
   await app.tap('查看图片')
   await expect(app.page.locator('.van-image-preview img').first()).toBeVisible()
 })
@@ -129,8 +127,8 @@ test('figures of eight digits stay within their card', async ({ app, page }) => 
   })
   await page.setViewportSize({ width: 320, height: 568 })
   await openReport(app, '货柜数据')
-  await expect(rows(app).first()).toContainText('销售47514000.50(元)')
-  const figures = rows(app).first().locator('.figures')
+  await expect(app.cards.first()).toContainText('销售47514000.50(元)')
+  const figures = app.cards.first().locator('.figures')
   expect(await figures.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0)
 })
 
@@ -138,7 +136,7 @@ test('a failed page keeps the rows; filter, rows and place outlast a visit to an
   await openReport(app, '商品数据', HEAD_OFFICE)
   await app.field('商品条形码').fill('699')
   await app.tap('昨日')
-  await expect(rows(app).first()).toBeVisible()
+  await expect(app.cards.first()).toBeVisible()
   await app.field('商品品牌').fill('还没搜索')
 
   await page.route('**/getSkuSalePagesToApp', (route) => route.abort(), { times: 1 })
@@ -148,7 +146,7 @@ test('a failed page keeps the rows; filter, rows and place outlast a visit to an
   const second = nextQuery(app, 'getSkuSalePagesToApp')
   await app.tap('加载失败，点击重试')
   expect(await second).toMatchObject({ pageNum: 2, barcode: '699', skuBrand: '' })
-  const row = rows(app).filter({ has: page.locator('.rank', { hasText: /^21$/ }) })
+  const row = app.cards.filter({ has: page.locator('.rank', { hasText: /^21$/ }) })
   await expect(row).toBeInViewport()
 
   await app.openTab('首页')
@@ -160,7 +158,7 @@ test('a failed page keeps the rows; filter, rows and place outlast a visit to an
 
 test('"今日" is the new day on a phone that was left on over midnight', async ({ app, page }) => {
   await openReport(app, '货柜数据')
-  await expect(rows(app).first()).toBeVisible()
+  await expect(app.cards.first()).toBeVisible()
   const tomorrow = dayjs().add(1, 'day').startOf('day')
   await page.clock.setSystemTime(tomorrow.add(7, 'hour').toDate())
   const query = nextQuery(app, 'getMachineSalePagesToApp')
@@ -175,13 +173,13 @@ test('a merchant ranks cabinets by line group, and an emptied field means all gr
   await expect(tabs(app)).toHaveText(['数据总览', '商品数据', '货柜数据', '毛利数据'])
   await expect(app.field('所属商户')).toBeHidden()
   await expectRanked(app, /销售([\d.]+)\(元\)/, 'desc')
-  await rows(app).first().click()
-  await rows(app).nth(1).click()
-  await expect(rows(app).getByText('晨光便利')).toHaveCount(1)
-  await expect(rows(app).nth(1)).toContainText('晨光便利')
+  await app.cards.first().click()
+  await app.cards.nth(1).click()
+  await expect(app.cards.getByText('晨光便利')).toHaveCount(1)
+  await expect(app.cards.nth(1)).toContainText('晨光便利')
 
   await app.field('线路分组').click()
-  await option(app, '城西线').click()
+  await app.option('城西线').click()
   expect(await search()).toMatchObject({ machineLineGroupId: 20001 })
   await app.field('线路分组').fill('')
   await app.field('线路分组').fill('城西线')
@@ -199,23 +197,23 @@ test('a merchant ranks cabinets by line group, and an emptied field means all gr
   await expectRanked(app, /销售(\d+)\(件\)/, 'desc')
   await app.tap('销售金额数据')
   await expect(app.button('销售金额(元)降序')).toBeVisible()
-  await expect(rows(app)).toHaveText([/货柜编码：QM2000001/])
+  await expect(app.cards).toHaveText([/货柜编码：QM2000001/])
 })
 
 test('an organization ranks its merchants; a change of organization starts the tab anew', async ({ app }) => {
   await openReport(app, '商户数据', HEAD_OFFICE)
   await expect(tabs(app)).toHaveText(['数据总览', '商品数据', '货柜数据', '商户数据'])
-  await expect(rows(app)).toHaveCount(2)
+  await expect(app.cards).toHaveCount(2)
 
   await app.field('所属商户').fill('滨江')
   await expect(app.screen.getByRole('option')).toHaveText(['滨江鲜食'])
   await app.field('所属商户').blur()
   await app.tap('搜索')
-  await expect(rows(app)).toHaveText([/滨江鲜食.*订单数量: \d+.*客单价\d+\.\d\d\(元\)/])
+  await expect(app.cards).toHaveText([/滨江鲜食.*订单数量: \d+.*客单价\d+\.\d\d\(元\)/])
   await app.field('所属商户').fill('')
-  await option(app, '西湖便利').click()
+  await app.option('西湖便利').click()
   await app.tap('搜索')
-  await expect(rows(app)).toHaveText([/西湖便利/])
+  await expect(app.cards).toHaveText([/西湖便利/])
 
   await app.openTab('首页')
   await app.text(HEAD_OFFICE).click()

@@ -5,10 +5,8 @@ export const PICKING = '/pages/pickingList/pickingList'
 export const listCards = (app: App) => app.screen.locator('.qmv-tick-row.card')
 export const listCard = (app: App, code: string) => listCards(app).filter({ hasText: code })
 
-export async function findCabinet(app: App, text: string) {
-  await app.field('货柜名称/货柜编码/购物码').and(app.page.locator(':visible')).fill(text)
-  await app.tap('搜索')
-}
+export const findCabinet = (app: App, text: string) =>
+  app.search(text, app.field('货柜名称/货柜编码/购物码').and(app.page.locator(':visible')))
 
 export async function chooseOption(app: App, label: string, option: string) {
   await app.tap(label)

@@ -1,11 +1,9 @@
-import { go, search, tick } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { expect, test } from '../walk'
 import {
   alerts,
   answerOnce,
   barcodeOf,
-  choose,
   ECHO,
   field,
   openStrategy,
@@ -20,7 +18,7 @@ import {
 
 test('strategies are filtered by tag and sheet, and only one in sight is deleted', async ({ app, page }) => {
   await app.logIn(2, TOP)
-  await go(app, '运营策略', '运营策略')
+  await app.go('运营策略')
   await expect(rows(app)).toHaveCount(5)
   await app.tap('生效中')
   await expect(rows(app)).toHaveText([/合作品牌陈列.*策略类型: 品牌预留.*生效中\s*长期/, /饮料限价/])
@@ -33,9 +31,9 @@ test('strategies are filtered by tag and sheet, and only one in sight is deleted
   await app.tap('筛选')
   await app.answer('重置')
 
-  await go(app, '删除策略', '删除策略')
+  await app.go('删除策略')
   await row(app, '鲜奶特价').getByRole('radio').click()
-  await search(app, '陈列')
+  await app.search('陈列')
   await expect(rows(app)).toHaveCount(2)
   await app.tap('清除')
   await expect(row(app, '鲜奶特价').getByRole('radio')).not.toBeChecked()
@@ -58,7 +56,7 @@ test('a new strategy is stored under a reserved id, with its period, and announc
   await app.startOn(STRATEGIES, 2, TOP)
   const sent = app.sentTo(ECHO)
   await page.route(/addBefore/, (route) => route.abort(), { times: 2 })
-  await go(app, '新增策略', '新增策略')
+  await app.go('新增策略')
   await app.tap('确定')
   await expect(alerts(app)).toHaveText(['策略名称不能为空', '描述不能为空'])
   await field(app, '策略名称').fill('新年限价')
@@ -67,11 +65,11 @@ test('a new strategy is stored under a reserved id, with its period, and announc
   await expectHandy(app)
   await app.dialog.getByRole('option', { name: /价格策略\s*统一管理/ }).click()
 
-  await choose(app, '自定义时间')
+  await app.radio('自定义时间').click()
   await expect(app.dialog.getByRole('button', { name: '确定' })).toBeDisabled()
   await app.answer('关闭')
   await expect(app.screen.getByRole('radio', { name: '长期' })).toBeChecked()
-  await choose(app, '自定义时间')
+  await app.radio('自定义时间').click()
   const year = new Date().getFullYear() + 2
   await app.dialog.getByRole('button', { name: /^结束时间/ }).click()
   await turnTo(app, `${year}年`)
@@ -101,9 +99,9 @@ test('a new strategy is stored under a reserved id, with its period, and announc
   await expect(app.screen).toContainText(`未生效${year}-01-01 08:05:00 - ${year}-01-01 18:30:59`)
   await expect(app.button('删除条目')).toBeDisabled()
 
-  await go(app, '编辑', '编辑策略')
+  await app.go('编辑', '编辑策略')
   await field(app, '策略名称').fill('全年限价')
-  await choose(app, '长期')
+  await app.radio('长期').click()
   await app.tap('确定')
   await app.expectToast('编辑成功')
   await expect(app.screen).toContainText(/全年限价.*生效中\s*长期/)
@@ -115,7 +113,7 @@ test('a custom period without its times is not saved', async ({ app }) => {
   const data = { skuPolicyId: 1, policyName: '旧策略', remark: '旧', status: 'POLICY_NOW', timeType: 'CUSTOM_TIME' }
   await answerOnce(app, /getDetailById/, { code: 200, data })
   await openStrategy(app, seeded.brands)
-  await go(app, '编辑', '编辑策略')
+  await app.go('编辑', '编辑策略')
   await app.tap('确定')
   await expect(alerts(app)).toHaveText(['时效期限不能为空'])
 })
@@ -125,10 +123,10 @@ test('a record that cannot be read again after an edit is not echoed, and a late
   page,
 }) => {
   await openStrategy(app, seeded.prices)
-  await go(app, '编辑', '编辑策略')
+  await app.go('编辑', '编辑策略')
   await field(app, '策略名称').fill('全年限价')
   await page.route(/getDetailById/, (route) => route.abort(), { times: 1 })
-  await go(app, '确定', '策略详情')
+  await app.go('确定', '策略详情')
   await expect(app.button('重试')).toBeVisible()
   await expect(app.button(/条目|终止策略/)).toBeHidden()
   await app.tap('重试')
@@ -140,7 +138,7 @@ test('a record that cannot be read again after an edit is not echoed, and a late
   const answered = page.waitForResponse(/isMutex/)
   release()
   await answered
-  await go(app, '删除策略', '删除策略')
+  await app.go('删除策略')
 })
 
 test('an editor is warned of a colleague, pages through the entries, and terminates', async ({ app, page }) => {
@@ -157,8 +155,8 @@ test('an editor is warned of a colleague, pages through the entries, and termina
   await app.expectTitle('策略详情')
   await app.tap('删除条目')
   await app.answer('确定')
-  await tick(app, '全选').click()
-  await search(app, '可乐')
+  await app.tick('全选')
+  await app.search('可乐')
   await expect(rows(app)).toHaveCount(1)
   await row(app, barcodeOf('可乐')).click()
   await expect(app.text('已选24项')).toBeVisible()
@@ -172,7 +170,7 @@ test('an editor is warned of a colleague, pages through the entries, and termina
   await app.answer('确定')
   await app.expectTitle('运营策略')
   await expect(row(app, '下月全场限价')).toContainText('已终止')
-  await go(app, /^下月全场限价/, '策略详情')
+  await app.go(/^下月全场限价/, '策略详情')
   await expect(rows(app)).toHaveCount(1)
   await expect(app.button(/^编辑|终止策略/)).toBeHidden()
   for (const name of ['删除条目', '手动新增条目']) await expect(app.button(name)).toBeDisabled()

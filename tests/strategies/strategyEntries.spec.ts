@@ -1,11 +1,9 @@
-import { go, search } from '../accounts/accountWalk'
 import { expectHandy } from '../handy'
 import { type App, expect, test } from '../walk'
 import {
   alerts,
   answerOnce,
   barcodeOf,
-  choose,
   ECHO,
   field,
   openStrategy,
@@ -27,7 +25,7 @@ test('brands are reserved within the budget and stored once; others are copied, 
   await openStrategy(app, seeded.brands)
   const [added, echoes] = [app.sentTo(/policyBrand\/add/), app.sentTo(ECHO)]
   await expect(rows(app)).toHaveCount(2)
-  await go(app, '复制已有条目', '复制已有新增条目')
+  await app.go('复制已有条目', '复制已有新增条目')
   await expect(app.button('确认复制')).toBeDisabled()
   await row(app, '零食节陈列').click()
   await expectHandy(app)
@@ -35,9 +33,9 @@ test('brands are reserved within the budget and stored once; others are copied, 
   await app.expectToast('复制成功！')
   await expect(rows(app)).toHaveCount(4)
 
-  await search(app, '半山叶')
+  await app.search('半山叶')
   await expect(rows(app)).toHaveCount(1)
-  await go(app, '手动新增条目', '手动新增条目')
+  await app.go('手动新增条目')
   await app.tap('确定')
   await expect(alerts(app)).toHaveText(['品牌信息不能为空', '预留信息不能为空'])
   await field(app, '请输入').click()
@@ -70,7 +68,7 @@ test('brands are reserved within the budget and stored once; others are copied, 
   await app.tap('清除')
   await showScope(app, '商户')
   await app.tab('策略条目').click()
-  await go(app, '删除条目', '删除条目')
+  await app.go('删除条目')
   await expect(app.button('确认删除')).toBeDisabled()
   await row(app, '云涧').click()
   await row(app, '脆脆谷').click()
@@ -91,7 +89,7 @@ test('brands whose reply was lost stay on the form, and go out again only if the
   await openStrategy(app, seeded.brands)
   const [added, echoes] = [app.sentTo(/policyBrand\/add/), app.sentTo(ECHO)]
   const acknowledge = () => app.dialog.filter({ hasText: '操作结果未知' }).getByRole('button').click()
-  await go(app, '手动新增条目', '手动新增条目')
+  await app.go('手动新增条目')
   await reserve(app, '泡泡岛', '5')
 
   await page.route(/policyBrand\/add/, (route) => route.abort(), { times: 1 })
@@ -122,8 +120,8 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   await row(app, '￥2.00').getByRole('button', { name: /共1件/ }).click()
   await expect(row(app, '收起')).toContainText('云涧天然矿泉水')
 
-  await go(app, '手动新增条目', '手动新增条目')
-  await choose(app, '区间价')
+  await app.go('手动新增条目')
+  await app.radio('区间价').click()
   await field(app, '最低价').fill('8')
   await field(app, '最高价').fill('5')
   const checked = page.waitForResponse(/hasOrganizationSku/)
@@ -132,7 +130,7 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   await app.tap('确定')
   await app.expectToast('最低价不能高于最高价！')
   await expectHandy(app)
-  await choose(app, '一口价')
+  await app.radio('一口价').click()
   await field(app, '价格').fill('6')
   await field(app, '商品条码').fill(`${barcodeOf('薯片')}?/..`)
   await app.tap('确定')
@@ -144,8 +142,8 @@ test('price entries come by scan and by search, and a barcode is judged by its o
   expect(added).toMatchObject([{ barcode: barcodeOf('薯片'), fixPrice: '6.00', minPrice: 0, maxPrice: 0 }])
 
   await app.expectTitle('策略详情')
-  await go(app, '手动新增条目', '手动新增条目')
-  await go(app, '添加商品', '搜索添加商品')
+  await app.go('手动新增条目')
+  await app.go('添加商品', '搜索添加商品')
   await expect(app.text('搜索商品名称，选择商品')).toBeVisible()
   const sent = alive.length
   await page.clock.fastForward(5000)
@@ -159,21 +157,21 @@ test('price entries come by scan and by search, and a barcode is judged by its o
     await app.screen.locator('.qmv-list-end').scrollIntoViewIfNeeded()
     await expect(app.text('没有更多了')).toBeVisible({ timeout: 1000 })
   }).toPass()
-  await go(app, '确定', '手动新增条目')
+  await app.go('确定', '手动新增条目')
   await expect(field(app, '商品条码')).toHaveValue(barcodeOf('苏打水'))
   await field(app, '价格').fill('10000')
-  await go(app, '确定', '策略详情')
+  await app.go('确定', '策略详情')
 
-  await go(app, '编辑价格 ￥9999.99', '手动新增条目')
-  await choose(app, '区间价')
+  await app.go('编辑价格 ￥9999.99', '手动新增条目')
+  await app.radio('区间价').click()
   await field(app, '最高价').fill('12.5')
-  await go(app, '确定', '策略详情')
+  await app.go('确定', '策略详情')
   await expect(rows(app)).toHaveCount(5)
   await expect(row(app, barcodeOf('苏打水'))).toContainText('≤￥12.50')
 })
 
 test('the goods search starts from the barcode given', async ({ app }) => {
   await app.startOn(`/pages/operationStrategy/strategyDetail/searchGoods?barcode=${barcodeOf('可乐')}`, 2, TOP)
-  await search(app, '泡泡岛')
+  await app.search('泡泡岛')
   await expect(row(app, '经典可乐').getByRole('radio')).toBeChecked()
 })

@@ -20,8 +20,6 @@ export const row = (app: App, text: string) => rows(app).filter({ hasText: text 
 export const field = (app: App, name: string) => app.screen.getByRole('textbox', { name, exact: true })
 export const alerts = (app: App) => app.screen.getByRole('alert')
 
-export const choose = (app: App, name: string) => app.screen.getByRole('radio', { name }).click()
-
 export const answerOnce = (app: App, url: RegExp, json: object) =>
   app.page.route(url, (route) => route.fulfill({ json }), { times: 1 })
 

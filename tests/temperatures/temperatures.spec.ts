@@ -5,7 +5,6 @@ import { type App, expect, test } from '../walk'
 const doorPage = (machineId: number) => `/pages/attemperation/attemperation?machineId=${machineId}&doorNum=DEFAULT_DOOR`
 const CONTROLLER = '/pages/containerTemperature/containerTemperature?machineId=2000001'
 
-const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
 const stepper = (app: App, name: string) => app.dialog.getByRole('spinbutton', { name })
 const step = (app: App, name: string, way: '增加' | '减少') => stepper(app, name).locator('..').getByLabel(way).click()
 const turnTo = (app: App, row: string) => app.dialog.getByRole('button', { name: row, exact: true }).first().click()
@@ -73,7 +72,7 @@ test('an unreachable cabinet gives no temperature and takes no setting; one that
     route.fulfill({ json: { code: 200, data: { currentTemp: 0 } } }),
   )
   await app.tap('刷新')
-  await expect(region(app, '当前货柜温度')).toContainText(/更新时间：\d{4}-.{14}0℃/)
+  await expect(app.region('当前货柜温度')).toContainText(/更新时间：\d{4}-.{14}0℃/)
 })
 
 test("the controller's settings are changed in order, tried again after a refusal, and reset", async ({
@@ -83,7 +82,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   const sent: string[] = []
   page.on('request', (request) => sent.push(...(request.url().match(/(?<=controller\/set).*/) ?? [])))
   await app.startOn(CONTROLLER)
-  await expect(region(app, '温度设置')).toContainText(/设置温度\s*4°C温度回差\s*4°C温度上限\s*22°C温度下限\s*-2°C/)
+  await expect(app.region('温度设置')).toContainText(/设置温度\s*4°C温度回差\s*4°C温度上限\s*22°C温度下限\s*-2°C/)
 
   await app.tap('修改')
   await expect(stepper(app, '温度上限')).toBeDisabled()
@@ -99,7 +98,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   await app.answer('确定')
   await app.expectToast('温控器无响应')
   await app.answer('确定')
-  await expect(region(app, '温度设置')).toContainText(/设置温度\s*5°C.*温度上限\s*21°C/)
+  await expect(app.region('温度设置')).toContainText(/设置温度\s*5°C.*温度上限\s*21°C/)
   const limits = ['TemperatureLowerLimit/2000001/-2', 'TemperatureUpperLimit/2000001/21']
   expect(sent).toEqual([...limits, ...limits, 'TemperatureSetting/2000001/5', 'TemperatureReturnDifference/2000001/4'])
 
@@ -112,7 +111,7 @@ test("the controller's settings are changed in order, tried again after a refusa
   await app.answer('确定')
   await expect(app.dialog).toContainText('将不会自动化霜')
   await app.answer('确定')
-  await expect(region(app, '化霜传感器')).toContainText(/自动化霜周期\s*0小时/)
+  await expect(app.region('化霜传感器')).toContainText(/自动化霜周期\s*0小时/)
 
   await app.tap('恢复默认温度')
   await app.answer('确定')
@@ -131,7 +130,7 @@ test('the set temperature stays within the limits as they move', async ({ app })
   await expect(stepper(app, '设置温度')).toHaveValue('1')
   await stepper(app, '温度上限').fill('3')
   await app.answer('确定')
-  await expect(region(app, '温度设置')).toContainText(/设置温度\s*3°C.*温度上限\s*3°C/)
+  await expect(app.region('温度设置')).toContainText(/设置温度\s*3°C.*温度上限\s*3°C/)
 })
 
 test("the sensor's switch goes back unless the controller has taken it", async ({ app, page }) => {

@@ -14,10 +14,7 @@ export const tickRow = (app: App, text: string) => app.screen.locator('.qmv-tick
 
 export const tick = (app: App, text: string) => tickRow(app, text).locator('.mark').click()
 
-export async function searchDoors(app: App, code: string) {
-  await app.field('货柜编码').fill(code)
-  await app.tap('搜索')
-}
+export const searchDoors = (app: App, code: string) => app.search(code, app.field('货柜编码'))
 
 export async function openEditor(app: App) {
   await app.tap('编辑商品')

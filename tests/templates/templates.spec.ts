@@ -14,9 +14,7 @@ import {
   tickRow,
 } from './templateWalk'
 
-const cards = (app: App) => app.screen.getByRole('article')
 const head = (app: App) => app.screen.getByRole('region', { name: '模版信息' })
-const choose = (app: App, answer: string) => app.screen.getByRole('radio', { name: answer, exact: true }).click()
 
 async function startCreation(app: App) {
   await app.tap('创建商品模版')
@@ -27,17 +25,17 @@ test('a template is made, filled from a library and a door, and saved', async ({
   const saves = app.sentTo(/saveOrUpdateTemplateSku$/)
   await app.logIn(1)
   await app.tap('商品模板')
-  await expect(cards(app)).toHaveCount(3)
+  await expect(app.cards).toHaveCount(3)
   await startCreation(app)
   await app.tap('创建完成')
   await app.expectToast('请输入完整的信息')
   await app.field('请输入商品模版名称').fill('校园夏季')
 
   // A copy that was thought better of.
-  await choose(app, '是')
+  await app.radio('是').click()
   await tick(app, '写字楼常销')
   await app.answer('确认')
-  await choose(app, '否')
+  await app.radio('否').click()
   await app.tap('创建完成')
   await app.expectToast('创建成功！')
   await app.tap(/^校园夏季/)
@@ -87,7 +85,7 @@ test('a copy is renamed, given a threshold and deleted', async ({ app }) => {
   await app.startOn(LIST)
   await startCreation(app)
   await app.field('请输入商品模版名称').fill('二期')
-  await choose(app, '是')
+  await app.radio('是').click()
   await app.answer('关闭')
   await app.tap('创建完成')
   await app.expectToast('请选择要复制的商品模版')
@@ -114,10 +112,10 @@ test('a copy is renamed, given a threshold and deleted', async ({ app }) => {
   await expect(head(app)).toContainText('写字楼二期')
   await app.page.goBack()
 
-  await cards(app).filter({ hasText: '写字楼二期' }).getByRole('button', { name: '删除' }).click()
+  await app.cards.filter({ hasText: '写字楼二期' }).getByRole('button', { name: '删除' }).click()
   await expect(app.dialog).toContainText('确定要删除写字楼二期商品模版吗？')
   await app.answer('确定')
-  await expect(cards(app)).toHaveText([/写字楼常销/, /节日促销/, /汽水试销/])
+  await expect(app.cards).toHaveText([/写字楼常销/, /节日促销/, /汽水试销/])
 })
 
 test('edits made under a search stay, outlive a failed save, and are not left unasked', async ({ app, page }) => {

@@ -3,12 +3,10 @@ import { type App, expect } from '../walk'
 export const LIST = '/pages/workOrder/workOrder'
 
 export const cards = (app: App) => app.screen.getByRole('button').filter({ hasText: '工单编号' })
-export const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
-export const row = (app: App, label: string) => app.screen.locator('.qmv-info-row').filter({ hasText: label })
 
 /** Starts on the list of one cabinet's work orders, and opens the first. */
 export async function openWorkOrder(app: App, machineCode: string) {
   await app.startOn(`${LIST}?from=machine&machineCode=${machineCode}`, 4)
   await cards(app).first().click()
-  await expect(row(app, '故障货柜')).toContainText(machineCode)
+  await expect(app.infoRow('故障货柜')).toContainText(machineCode)
 }

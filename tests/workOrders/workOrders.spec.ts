@@ -3,7 +3,7 @@ import { startOnDetail } from '../cabinets/cabinetWalk'
 import { expectHandy } from '../handy'
 import { choose, picture } from '../pictureWalk'
 import { type App, expect, test } from '../walk'
-import { cards, LIST, openWorkOrder, row, tab } from './workOrderWalk'
+import { cards, LIST, openWorkOrder } from './workOrderWalk'
 
 const head = (app: App) => app.screen.locator('.card').first()
 
@@ -24,17 +24,17 @@ test('the tabs count and list what waits, and a search stays within its tab', as
     /已驳回\s*1/,
   ])
   await expect(cards(app)).toHaveText([/冷柜故障\/制冷异常.*待验收.*QM2100002/])
-  await tab(app, '待支付').click()
+  await app.tab(/^待支付/).click()
   await expect(cards(app)).toHaveText([/待支付验收通过.*QM2100006/, /QM2100004/])
 
-  await tab(app, '全部工单').click()
+  await app.tab(/^全部工单/).click()
   await app.field('货柜编码').fill('2100016')
   await app.tap('搜索')
   await expect(cards(app)).toHaveText([/已终止.*撤销时间/])
-  await tab(app, '未完修').click()
+  await app.tab(/^未完修/).click()
   await expect(app.text('暂无数据')).toBeVisible()
-  await tab(app, '待我处理').click()
-  await expect(tab(app, '待验收')).toHaveAttribute('aria-selected', 'true')
+  await app.tab(/^待我处理/).click()
+  await expect(app.tab(/^待验收/)).toHaveAttribute('aria-selected', 'true')
 })
 
 test('a fault is reported with a scanned door, a photo and a video, shows under its cabinet, and is cancelled', async ({
@@ -44,7 +44,7 @@ test('a fault is reported with a scanned door, a photo and a video, shows under 
   const sent = app.sentTo(/workerOrderNew\/create$/)
   await startOnDetail(app, 2000001)
   const opened = page.waitForResponse(/getMachineNewDetail.*RIGHT_DOOR/)
-  await tab(app, '2门').click()
+  await app.tab(/^2门/).click()
   const rightDoor = (await (await opened).text()).match(/R2000001\d+/)?.[0]
   await app.tap('货柜工单')
   await expect(app.text('暂无数据')).toBeVisible()
@@ -101,8 +101,8 @@ test('a fault is reported with a scanned door, a photo and a video, shows under 
 
   await expect(cards(app)).toHaveText([/智能套件.*待受理.*QM2000001/])
   await cards(app).click()
-  await expect(row(app, '故障货柜')).toContainText('QM2000001(2门)')
-  await expect(row(app, '上门城市')).toContainText('浙江省/宁波市')
+  await expect(app.infoRow('故障货柜')).toContainText('QM2000001(2门)')
+  await expect(app.infoRow('上门城市')).toContainText('浙江省/宁波市')
   await expect(app.screen.getByRole('tab')).toHaveCount(0)
   await app.tap('撤销申请')
   await app.answer('确定')
@@ -154,7 +154,7 @@ test('a repair is accepted with the lowest rating, though the regions and the re
   const sent = app.sentTo(/workerOrderNew\/check$/)
   await page.route(/getAllDistricts/, (route) => route.abort())
   await openWorkOrder(app, 'QM2100002')
-  await expect(row(app, '上门城市')).toContainText('--')
+  await expect(app.infoRow('上门城市')).toContainText('--')
   await expect(app.button('查看更多')).toHaveCount(1)
   await app.tap('查看更多')
   await expect(app.button('收起')).toBeVisible()
@@ -182,8 +182,8 @@ test('returning the part lifts the lock, and the cabinet can then change organiz
   await startOnDetail(app, 1211013, 2, '云栖智售总部')
   await app.tap('货柜工单')
   await cards(app).click()
-  await expect(row(app, '故障商户')).toContainText('西湖便利')
-  await tab(app, '物流信息').click()
+  await expect(app.infoRow('故障商户')).toContainText('西湖便利')
+  await app.tab(/^物流信息/).click()
   await expect(app.panel).toContainText(/系统已自动锁柜.*暂无物流信息/)
 
   await app.tap('去退件')
@@ -203,8 +203,8 @@ test('returning the part lifts the lock, and the cabinet can then change organiz
   await expect(app.button('删除图片1')).toBeVisible()
   await app.answer('确定')
   await expect(head(app)).toContainText('已完结')
-  await expect(tab(app, '费用情况')).toHaveAttribute('aria-selected', 'true')
-  await tab(app, '物流信息').click()
+  await expect(app.tab(/^费用情况/)).toHaveAttribute('aria-selected', 'true')
+  await app.tab(/^物流信息/).click()
   await expect(app.panel).toHaveText(/^快递1 -> 备件仓未知:SF1234567890/)
   await expectHandy(app)
 

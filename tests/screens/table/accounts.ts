@@ -1,4 +1,3 @@
-import { tick } from '../../accounts/accountWalk'
 import { detailOf, seeded } from '../../strategies/strategyWalk'
 import { HEAD_OFFICE, type Screen, type Screens } from '../screen'
 
@@ -29,7 +28,7 @@ export const accounts = {
   '/pages/manageAccount/orgnization/orgnization': {
     as,
     ...fromAccount(OF_ORGANIZATIONS, ORGANIZATIONS),
-    taps: (app) => [tick(app, '全选'), () => app.screen.getByRole('searchbox').fill('西湖'), '搜索'],
+    taps: (app) => [app.checkbox('全选'), () => app.screen.getByRole('searchbox').fill('西湖'), '搜索'],
   },
   '/pages/manageAccount/chooseOrganization/chooseOrganization': {
     as,

@@ -1,4 +1,4 @@
-import { fillBasics, radio } from '../../organizations/organizationWalk'
+import { fillBasics } from '../../organizations/organizationWalk'
 import type { App } from '../../walk'
 import { HEAD_OFFICE, type Screens } from '../screen'
 
@@ -10,7 +10,7 @@ const managing = { as, sure, from: `${PICKER}?from=manage` }
 
 const secondStep = (app: App) => ['确认选择,开始创建', () => fillBasics(app, '城北片区', '95188'), '下一步']
 /** The last in the tree is 滨江鲜食, which has a rejected permit and doors with a threshold of their own. */
-const merchant = (app: App) => [radio(app, /./).last(), '确认选择,进入详情']
+const merchant = (app: App) => [app.radio(/./).last(), '确认选择,进入详情']
 const role = (app: App, place: number) => [
   '确认选择,进入详情',
   app.tab('角色管理'),

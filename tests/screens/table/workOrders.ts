@@ -1,8 +1,4 @@
-import type { App } from '../../walk'
 import type { Screen, Screens, Step } from '../screen'
-
-/** A tab's name may end in a count. */
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name: new RegExp(`^${name}`) })
 
 const workOrderAt = (machineCode: string, ...further: Step[]): Screen => ({
   as: [4],
@@ -12,9 +8,12 @@ const workOrderAt = (machineCode: string, ...further: Step[]): Screen => ({
 })
 
 export const workOrders = {
-  '/pages/workOrder/workOrder': { as: [4], taps: (app) => [tab(app, '全部工单')], sure: ['value'] },
+  '/pages/workOrder/workOrder': { as: [4], taps: (app) => [app.tab(/^全部工单/)], sure: ['value'] },
   '/pages/workOrder/detail/detail': [
-    { ...workOrderAt('QM2100007'), taps: (app) => ['物流信息', '验收情况', '处理记录'].map((name) => tab(app, name)) },
+    {
+      ...workOrderAt('QM2100007'),
+      taps: (app) => ['物流信息', '验收情况', '处理记录'].map((name) => app.tab(new RegExp(`^${name}`))),
+    },
     { ...workOrderAt('QM2100006'), name: 'with a cost to pay', taps: () => ['去支付'], steering: ['payStatus'] },
   ],
   '/pages/workOrder/createWorkOrder/createWorkOrder': workOrderAt('QM2100003', '重新提交'),
