@@ -161,6 +161,8 @@ test.describe('on a desktop', () => {
 
   test('a press shows, and the mouse pulls a list without opening the card that it holds', async ({ app, page }) => {
     await openCabinets(app, 1)
+    // What lets a mouse pull is loaded apart.
+    await page.waitForFunction(() => 'createTouch' in document)
     await cards(app).first().hover()
     await page.mouse.down()
     await expect(cards(app).first()).toHaveCSS('opacity', '0.6')
