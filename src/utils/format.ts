@@ -31,7 +31,7 @@ export const isNumEmpty = (value: Maybe<Numeric>) => numberOrNone(value) ?? '--'
 export const amountOrDashes = (value: Maybe<Numeric>) => numberOrNone(value)?.toFixed(2) ?? '--'
 
 /** As `formatPrice`, for an amount that may be missing. */
-export const priceOrDashes = (value: Maybe<Numeric>) => ((value ?? '') === '' ? '--' : formatPrice(value))
+export const priceOrDashes = (value: Maybe<Numeric>) => (numberOrNone(value) === undefined ? '--' : formatPrice(value))
 
 export function formatDict(entries: Maybe<readonly DictEntry[]>, value: Maybe<Numeric>) {
   if (value === null || value === undefined) return ''

@@ -19,6 +19,9 @@ export interface Loaded<T> {
   need(): Promise<T | null>
 }
 
+/** Whether what it gives can be shown, even if that is nothing. */
+export const hasCome = ({ data, status }: Loaded<unknown>) => data !== undefined || status === 'loaded'
+
 const PATIENCE = 3000
 
 /** Waits for what a screen can do without, but not for long: a service that hangs must not hold up all the others. */

@@ -11,7 +11,7 @@ import { onOutdated, usePage } from '@/stack'
 import { useDicts } from '@/store/dictData'
 import { confirmWrite, type PromptOptions, whileReading } from '@/utils/feedback'
 import { toNumber } from '@/utils/format'
-import { briefly, useLoaded } from '@/utils/loaded'
+import { briefly, hasCome, useLoaded } from '@/utils/loaded'
 import type { ApiResponse } from '@/utils/records'
 import { type DoorTab, doorTabs } from './doors'
 import type { Equipment } from './operations'
@@ -80,9 +80,9 @@ export function useDoor(cabinet: Cabinet, tab: DoorTab) {
       ...traits.data,
       ...extension.data,
       // Of use only where the traits say that the cabinet neither weighs nor taps.
-      hasServiceId: !!serviceId.data && (!!traits.data || traits.status === 'loaded'),
+      hasServiceId: !!serviceId.data && hasCome(traits),
     }
-    lacksFittings.value = fittings.some((part) => part.status !== 'loaded')
+    lacksFittings.value = !fittings.every(hasCome)
     isSettled.value = true
   }
   void readAll()

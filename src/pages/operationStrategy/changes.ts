@@ -13,12 +13,19 @@ interface Change {
   scopeType?: ScopeType
 }
 
-/** What has been stored, or may have been, but doesn't hold before the back end has the strategy's record again. */
-const [getOwed, setOwed] = stored<Partial<Record<string, Change>>>('owedStrategyChanges', {})
-const keyOf = (skuPolicyId: Numeric) => `${workOwner()} ${skuPolicyId}`
-const owe = (key: string, change: Change | undefined) => setOwed({ ...getOwed(), [key]: change })
+/** After a day somebody may have decided otherwise. */
+const LAPSES_AFTER = 86_400_000
 
-export const isChangeOwed = (skuPolicyId: Numeric) => keyOf(skuPolicyId) in getOwed()
+/** What has been stored, or may have been, but doesn't hold before the back end has the strategy's record again. */
+const [getOwed, setOwed] = stored<Partial<Record<string, Change & { time: number }>>>('owedStrategyChanges', {})
+const keyOf = (skuPolicyId: Numeric) => `${workOwner()} ${skuPolicyId}`
+const owe = (key: string, change?: Change) =>
+  setOwed({ ...getOwed(), [key]: change && { ...change, time: Date.now() } })
+
+export function isChangeOwed(skuPolicyId: Numeric) {
+  const owed = getOwed()[keyOf(skuPolicyId)]
+  return !!owed && Date.now() - owed.time < LAPSES_AFTER
+}
 
 /** Sends the record back. One that has ended takes no change any more. */
 async function settle(strategy: SkuPolicy) {
@@ -29,7 +36,7 @@ async function settle(strategy: SkuPolicy) {
     dataOf(await updateBaseInfo({ ...echoOf(strategy), scopeType }, { incidental: true }))
     if (success) toastSuccess(success)
   }
-  owe(key, undefined)
+  owe(key)
 }
 
 /**
