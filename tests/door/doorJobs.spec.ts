@@ -302,6 +302,13 @@ test('a refill that never arrived is found at the door, but not once a count has
     await expectHome(app)
   }
   await loseWork()
+  // A picking list that stands in the way opens no job, and so takes nothing from the one that is known.
+  const data = { machineCode: 'QM2000002', doorNum: 'DEFAULT_DOOR', saveLock: 'save' }
+  await app.page.route(/verifyByShoppingCode/, (route) => route.fulfill({ json: { data } }), { times: 1 })
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  await expect(app.dialog).toContainText('未锁定备货单提醒')
+  await app.answer('确定')
+  await app.tap('返回')
   // The first list of goods that would tell is lost too.
   await app.loseReply(/getSkuList/)
   await scanDoor(app, '扫码配货', 'QM2000002')
@@ -336,9 +343,36 @@ test('a submission that somebody else may have ended is not told as arrived, and
   await app.tap('确认提交')
   await app.answer('确定')
   await app.expectToast('作业已结束，可能已提交，请核对库存')
+  await expect(app.toast).toBeHidden()
+  await app.tap('确认提交')
+  await app.expectToast('作业已结束，可能已提交，请核对库存')
   await expect(numberIn(cards(app).first())).toHaveValue('77')
   await app.page.goBack()
   await expect(app.dialog).toContainText('请先核对库存')
+})
+
+test('a number corrected after a lost reply is not told as submitted where only the earlier one has arrived', async ({
+  app,
+}) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码配货', 'QM2000002')
+  const card = cards(app).first()
+  const [name, stock] = [await nameOf(card), await stockOf(card)]
+  await numberIn(card).fill('11')
+  await app.loseReply(/addReplenishmentDetailSkuApp/)
+  await app.page.route(/getSkuList/, (route) => route.abort(), { times: 1 })
+  await app.tap('确认提交')
+  await app.answer('确定')
+  await app.expectToast('后端接口连接异常')
+  await numberIn(card).fill('15')
+  await app.tap('确认提交')
+  await app.expectToast('修改前的数据已提交，请核对库存')
+  await expect(numberIn(card)).toHaveValue('15')
+  await app.page.goBack()
+  await expect(app.dialog).toContainText('请先核对库存')
+  await app.answer('确定')
+  await expectHome(app)
+  expect(await stockAt(app, 'QM2000002')).toMatchObject({ [name]: stock + 11 })
 })
 
 test('a refill that the line delivers twice is not offered again', async ({ app }) => {
@@ -347,7 +381,10 @@ test('a refill that the line delivers twice is not offered again', async ({ app 
   await numberIn(cards(app).first()).fill('13')
   await app.page.route(/addReplenishmentDetailSkuApp/, (route) => route.fetch().then(() => route.continue()))
   await app.tap('确认提交')
-  await expectHome(app, '本次作业已结束，请重新扫码')
+  await app.expectToast('作业已结束，可能已提交，请核对库存')
+  await expect(numberIn(cards(app).first())).toHaveValue('13')
+  await app.page.goBack()
+  await app.answer('确定')
   await scanDoor(app, '扫码配货', 'QM2000002')
   await expect(app.dialog).toContainText('可能已提交，请先核对库存')
 })

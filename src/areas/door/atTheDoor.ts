@@ -33,6 +33,12 @@ export const COUNT: Kind<api.Inventory> = {
   success: '盘点完成！',
 }
 
+/** What is said of work that can't be sent again, since it may then be booked twice. */
+const WARNINGS = {
+  doubted: '作业已结束，可能已提交，请核对库存',
+  outdated: '修改前的数据已提交，请核对库存',
+}
+
 /** Resolves once the user has closed the notice that the outcome is unknown. */
 async function noticeClosed() {
   if (prompts.length > 0) await new Promise((resolve) => watch(() => prompts.length === 0, resolve, { once: true }))
@@ -41,6 +47,11 @@ async function noticeClosed() {
 export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind<Goods>) {
   const page = usePage()
   const isInDoubt = () => mayHaveArrived(unfinished.stageOf(job))
+
+  function warning() {
+    const stage = unfinished.stageOf(job)
+    return stage === 'doubted' || stage === 'outdated' ? WARNINGS[stage] : undefined
+  }
 
   /** Closes all pages of the job. What was entered stays on the phone, for the next scan of the door. */
   const leave = (text?: string) => page.finish(text, PAST_THE_SCANNER)
@@ -53,19 +64,24 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
 
   /**
    * The back end has ended the job: by an earlier submission whose reply was lost, or because somebody else is at the
-   * door. Where it can't be told which, a page that shows what was entered stays, and only says so.
+   * door. A page that shows what was entered `stays` where that may have arrived, so that it can be compared with the
+   * stock.
    */
-  function leaveOver(code: number, sayInDoubt: (text: string) => unknown = leave) {
-    const wasSent = unfinished.stageOf(job) === 'sent'
-    if (unfinished.noteOver(job, code === api.JOB_ENDED)) return end('已提交')
-    return wasSent ? sayInDoubt('作业已结束，可能已提交，请核对库存') : leave()
+  function answerWithheld(code: number, { stays = false }) {
+    const stage = unfinished.stageOnceWithheld(job, code === api.JOB_ENDED)
+    if (stage === 'arrived') return end('已提交')
+    const isNews = stage !== unfinished.stageOf(job)
+    unfinished.update(job, { stage })
+    const text = warning()
+    if (stays && text) return toast(text)
+    return leave(isNews ? text : undefined)
   }
 
   /** They are listed until the job is over, and so also tell whether a submission without a reply has arrived. */
-  function fetchGoods(sayInDoubt?: (text: string) => unknown) {
+  function fetchGoods({ stays = false } = {}) {
     function onWithheld({ msg, code }: Refusal) {
       toast(msg)
-      return leaveOver(code, sayInDoubt)
+      return answerWithheld(code, { stays })
     }
     return listGoods(job).catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
   }
@@ -77,22 +93,20 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
 
   /** Sends the job's work, and ends the job once that has arrived. */
   async function submit(write: () => Promise<ApiResponse<unknown>>) {
-    const stage = unfinished.stageOf(job)
-    unfinished.update(job, { stage: 'sent' })
+    const isFirst = !isInDoubt()
+    const takeBack = unfinished.noteSent(job)
     try {
       dataOf(await write())
     } catch (error) {
       if (error instanceof UnknownOutcome) {
         await noticeClosed()
-        await fetchGoods(toast)
+        await fetchGoods({ stays: true })
         toast('尚未确认提交成功，请重新提交')
-      } else if (error instanceof RequestError || error instanceof CallRepeated) {
-        const code = error instanceof RequestError ? Number(error.code) : 0
-        const isOver = api.GOODS_WITHHELD.includes(code)
-        // A poor line may deliver a submission twice, and the first may have ended the job.
-        unfinished.update(job, { stage: isOver && stage === 'open' ? 'doubted' : stage })
-        if (isOver) await leaveOver(code, toast)
-      }
+      } else if (error instanceof RequestError && api.GOODS_WITHHELD.includes(Number(error.code))) {
+        // A poor line may deliver a submission twice, and the first may have ended the job. So may somebody else.
+        if (isFirst) unfinished.update(job, { stage: 'doubted' })
+        await answerWithheld(Number(error.code), { stays: true })
+      } else if (error instanceof RequestError || error instanceof CallRepeated) takeBack()
       throw error
     }
     await end(success)
@@ -105,12 +119,16 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
    */
   function useSubmitting<Args extends unknown[]>(send: (...args: Args) => Promise<unknown>, onBack?: () => boolean) {
     const [start, isSubmitting] = useBusy(async (...args: Args) => {
-      if (isInDoubt()) await fetchGoods(toast)
+      const text = warning()
+      if (text) return toast(text)
+      if (isInDoubt()) await fetchGoods({ stays: true })
       await send(...args)
     })
     function leaveInDoubt() {
-      const advice = unfinished.stageOf(job) === 'sent' ? '再次扫码时会核实' : '请先核对库存'
-      const content = `上次提交的结果未知，可能已提交。${advice}，确定要退出吗？`
+      const stage = unfinished.stageOf(job)
+      const outcome = stage === 'outdated' ? '修改前的数据已提交' : '上次提交的结果未知，可能已提交'
+      const advice = stage === 'sent' ? '再次扫码时会核实' : '请先核对库存'
+      const content = `${outcome}。${advice}，确定要退出吗？`
       void $showModal({ content }).then(() => leave())
       return true
     }

@@ -84,10 +84,11 @@ export function useEntering() {
         else if (error instanceof RequestError || error instanceof Refusal) restore()
         return answers(error)
       })
+    restore()
     const notice = pickingListNotice(found, ',')
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
-    // A sticker and a typed code don't show that they mean the same door.
-    doubtSent(owner, { shoppingCode: found.machineCode, doorNum: found.doorNum })
+    // Only where nothing stands in the way has a job been opened.
+    if (!notice) doubtSent(owner, { shoppingCode: found.machineCode, doorNum: found.doorNum })
     const left = notice ? undefined : unfinished.begin(job)
     if (hasLeft) return
     if (notice) return $showModal(notice)

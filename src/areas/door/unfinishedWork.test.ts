@@ -77,28 +77,35 @@ test('work that may have been submitted is never entered again, and told of unti
 
 const MINUTE = 60_000
 
+type Store = Awaited<ReturnType<typeof startApp>>
+const enter = (store: Store) => store.update(job, { entered: 'mine' })
+const send = (store: Store) => void store.noteSent(job)
+const refuse = (store: Store) => store.noteSent(job)()
+const list = (store: Store) => store.update(job, { stage: 'open' })
+
 test.each([
-  ['sent', true, 29, true, 'sent'],
+  ['entered', [enter], true, 0, 'over'],
+  ['refused', [enter, refuse], true, 0, 'over'],
+  ['sent', [enter, send], true, 29, 'arrived'],
+  ['sent twice', [enter, send, send], true, 29, 'arrived'],
   // Somebody else may have taken the door.
-  ['sent', true, 31, false, 'doubted'],
-  ['sent', false, 0, false, 'doubted'],
-  ['doubted', true, 0, false, 'doubted'],
-  ['open', true, 0, false, 'over'],
-  ['over', true, 0, false, 'over'],
-] as const)(
-  'the end of work that is %s, told as such: %s, after %i minutes, proves its submission: %s',
-  async (...rule) => {
-    const [stage, hasEnded, minutes, isProof, after] = rule
-    vi.useFakeTimers({ now: 0 })
-    const store = await startApp()
-    store.begin(job)
-    vi.setSystemTime(minutes * MINUTE)
-    store.update(job, { entered: 'mine', stage })
-    expect(store.noteOver(job, hasEnded)).toBe(isProof)
-    expect(store.stageOf(job)).toBe(after)
-    expect(store.enteredAt(job)).toBe('mine')
-  },
-)
+  ['sent', [enter, send], true, 31, 'doubted'],
+  ['sent', [enter, send], false, 0, 'doubted'],
+  ['corrected', [enter, send, enter], true, 29, 'outdated'],
+  ['corrected', [enter, send, enter], true, 31, 'doubted'],
+  // The first submission may only have been late.
+  ['corrected and sent again', [enter, send, enter, send], true, 0, 'doubted'],
+  ['corrected and refused', [enter, send, enter, refuse], true, 0, 'outdated'],
+  ['corrected twice', [enter, send, enter, send, enter], true, 0, 'outdated'],
+  ['corrected, found open and sent', [enter, send, enter, list, send], true, 0, 'arrived'],
+] as const)('work that was %s (%#), once its job is withheld', async (_, steps, hasEnded, minutes, stage) => {
+  vi.useFakeTimers({ now: 0 })
+  const store = await startApp()
+  store.begin(job)
+  for (const step of steps) step(store)
+  vi.setSystemTime(minutes * MINUTE)
+  expect((await startApp()).stageOnceWithheld(job, hasEnded)).toBe(stage)
+})
 
 test('another job at the door casts doubt on what either kind has sent, until it proves to be none', async () => {
   const { inventoryData, tallyData, doubtSent } = await startWithAll()

@@ -12,6 +12,8 @@ type Stage =
   | 'sent'
   /** It has been sent the work, and can't tell any more whether that has arrived: there may be another job by now. */
   | 'doubted'
+  /** It has got the work as it was before a correction, and so takes no more for this job. */
+  | 'outdated'
   /** It knows the job no more, so the work needs a new one. */
   | 'over'
 
@@ -24,6 +26,8 @@ export interface Unfinished {
   time: number
   /** What its page wants back; nothing until something has been entered. */
   entered?: unknown
+  /** Something has been entered since the work was `sent`. Whether that has been sent as well. */
+  correction?: 'unsent' | 'sent'
 }
 
 const DAYS_KEPT = 7
@@ -31,7 +35,7 @@ const DAYS_KEPT = 7
 /** For so long the back end keeps a door for its job. Then somebody else's job there may end it. */
 const TIME_HELD = 30 * 60_000
 
-export const mayHaveArrived = (stage?: Stage) => stage === 'sent' || stage === 'doubted'
+export const mayHaveArrived = (stage?: Stage) => stage === 'sent' || stage === 'doubted' || stage === 'outdated'
 
 const isWorthKeeping = ({ stage, entered, time }: Unfinished) =>
   (mayHaveArrived(stage) || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
@@ -72,19 +76,31 @@ function unfinishedWork(key: string) {
     /** Once the job has ended, nothing is saved. */
     update(job: Job, change: Partial<Pick<Unfinished, 'stage' | 'entered'>> = {}) {
       const work = find(job)
-      if (work) save({ ...work, ...change, job, time: 'entered' in change ? Date.now() : work.time })
+      if (!work) return
+      const changed: Unfinished = { ...work, ...change, job }
+      if ('entered' in change) Object.assign(changed, { time: Date.now(), correction: 'unsent' })
+      if (changed.stage === 'open') changed.correction = undefined
+      save(changed)
+    },
+
+    /** The work is being sent, as it was last entered. Gives what takes this back, should it be refused. */
+    noteSent(job: Job) {
+      const work = find(job)
+      if (!work) return () => {}
+      save({ ...work, stage: 'sent', correction: work.correction && 'sent' })
+      return () => save(work)
     },
 
     /**
-     * The back end withholds the job, because it `hasEnded` or for another reason. True if only the submission can have
-     * ended it.
+     * The stage of work whose job the back end withholds, because it `hasEnded` or for another reason. It has `arrived`
+     * only if nothing but its submission can have ended the job, and no other version of it was sent.
      */
-    noteOver(job: Job, hasEnded: boolean) {
-      const work = find(job)
-      const isSent = work?.stage === 'sent'
-      if (isSent && hasEnded && Date.now() - work.begun < TIME_HELD) return true
-      if (isSent || work?.stage === 'open') save({ ...work, stage: isSent ? 'doubted' : 'over' })
-      return false
+    stageOnceWithheld(job: Job, hasEnded: boolean) {
+      const { stage = 'over', begun = 0, correction } = find(job) ?? {}
+      if (stage === 'open') return 'over'
+      if (stage !== 'sent') return stage
+      if (!hasEnded || Date.now() - begun >= TIME_HELD || correction === 'sent') return 'doubted'
+      return correction ? 'outdated' : 'arrived'
     },
 
     end: (job: Job) => void setAll(others(job)),
