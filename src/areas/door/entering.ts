@@ -70,7 +70,7 @@ export function useEntering() {
     })
     const known = unfinished.resumable(owner, entry)
     // If no reply comes, the next scan may be told of a job that this one has opened.
-    const restore = doubtSent(owner, entry)
+    const restore = doubtSent(owner, entry, { isSticker: !!scan })
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
       [api.DOOR_OCCUPIED]: ({ msg }) => (known ? openWork(known.job) : toast(msg)),

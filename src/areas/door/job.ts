@@ -23,6 +23,10 @@ export function isSameJob(job: Job, owner: string, { shoppingCode, doorNum }: En
   return job.owner === owner && names.some((name) => name.shoppingCode === shoppingCode && name.doorNum === doorNum)
 }
 
+/** As `isSameJob`, for a sticker that the phone may not have seen: it can be that of any door whose code was typed. */
+export const mayBeSameJob = (job: Job, owner: string, sticker: Entry) =>
+  isSameJob(job, owner, sticker) || (job.owner === owner && job.entry.shoppingCode === job.machineCode)
+
 export const isSameDoor = (a: Job, b: Job) => a.owner === b.owner && doorKey(a) === doorKey(b)
 
 /** Tells of the picking list's goods that have gone off shelf, if any have. */

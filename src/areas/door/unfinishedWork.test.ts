@@ -123,6 +123,10 @@ test('another job at the door casts doubt on what either kind has sent, until it
   doubtSent('lin', { ...entry, shoppingCode: 'R79' })
   doubtSent('lin', typed)()
   expect(stages()).toEqual(['sent', 'sent'])
+  // An unknown sticker may be that of the door whose code was typed.
+  const restore = doubtSent('lin', { ...entry, shoppingCode: 'R79' }, { isSticker: true })
+  expect(stages()).toEqual(['sent', 'doubted'])
+  restore()
   doubtSent('lin', entry)
   expect(stages()).toEqual(['doubted', 'sent'])
   doubtSent('lin', typed)

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { toast } from '@/utils/feedback'
 import { deepCopy } from '@/utils/lists'
 import { stored } from '@/utils/storageUtil'
-import { type Entry, isSameDoor, isSameJob, type Job } from './job'
+import { type Entry, isSameDoor, isSameJob, type Job, mayBeSameJob } from './job'
 
 /** How far the back end has come with a job, as far as the phone knows. */
 type Stage =
@@ -70,6 +70,8 @@ function unfinishedWork(key: string) {
       return deepCopy(getAll().find((work) => isUnderWay(work) && isSameJob(work.job, owner, entry)))
     },
 
+    sentJobs: () => getAll().flatMap(({ stage, job }) => (stage === 'sent' ? [job] : [])),
+
     stageOf: (job: Job) => find(job)?.stage,
     enteredAt: <Entered>(job: Job) => find(job)?.entered as Entered | undefined,
 
@@ -116,11 +118,11 @@ export const inventoryData = unfinishedWork('inventoryData')
  * Another job at this door, of whatever kind, ends the one that was sent its work: what the back end says of the door
  * then proves nothing of that. Gives what takes this back, should there be no other job.
  */
-export function doubtSent(owner: string, entry: Entry) {
-  const sent = [tallyData, inventoryData].flatMap((kind) => {
-    const work = kind.resumable(owner, entry)
-    return work?.stage === 'sent' ? { kind, job: work.job } : []
-  })
+export function doubtSent(owner: string, entry: Entry, { isSticker = false } = {}) {
+  const isMeant = isSticker ? mayBeSameJob : isSameJob
+  const sent = [tallyData, inventoryData].flatMap((kind) =>
+    kind.sentJobs().flatMap((job) => (isMeant(job, owner, entry) ? { kind, job } : [])),
+  )
   function setStage(stage: Stage) {
     for (const { kind, job } of sent) kind.update(job, { stage })
   }
