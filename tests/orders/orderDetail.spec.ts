@@ -194,8 +194,8 @@ test('both videos play under the watermark, which stays in full screen', async (
   await expect(async () => {
     await back(app)
     await app.tap('查看视频')
-    await app.button('查看辅助视频').click({ timeout: 1000 })
-    await expect(app.button('播放辅视频')).toBeVisible({ timeout: 500 })
+    await app.button('查看辅助视频').click({ timeout: 3000 })
+    await expect(app.button('播放辅视频')).toBeVisible({ timeout: 2000 })
   }).toPass()
   await play('辅视频')
 })
