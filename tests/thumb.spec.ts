@@ -68,7 +68,11 @@ test('the second half of a double tap that opens a page changes nothing there', 
     button.click()
     for (;;) {
       await new Promise(requestAnimationFrame)
-      for (const animation of document.getAnimations()) animation.currentTime = 455
+      // Paused, so that a busy machine can't end the guard before the page has come.
+      for (const animation of document.getAnimations()) {
+        animation.pause()
+        animation.currentTime = 455
+      }
       const element = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
       if (element?.closest('.is-pushed')) return element.className
     }
