@@ -46,18 +46,19 @@ export function continueFor(senders: Sender[]) {
   })
 }
 
-/** The popups that were open when the user last touched the screen, each with what it was reading then. */
-let touched = new Map<Popup, (() => void)[]>()
+/** The popups that were open when the user last touched the screen. */
+let touched = new Set<Popup>()
+/** What they were reading then; empty once that touch has been answered. */
+let readThen = new Set<() => void>()
 
 /** Called before each touch is answered, and before the back key is. */
 export function noteTouch() {
   doers = undefined
-  const popups = new Map(openPopups().map((popup) => [popup, [...popup.awaited]]))
-  touched = popups
+  touched = new Set(openPopups())
+  const reads = new Set(openPopups().flatMap(({ awaited }) => [...awaited]))
+  readThen = reads
   // A popup that closes later does so by itself.
-  setTimeout(() => {
-    for (const popup of popups.keys()) popups.set(popup, [])
-  })
+  setTimeout(() => reads.clear())
 }
 
 function giveUp(reads: Iterable<() => void>) {
@@ -65,8 +66,7 @@ function giveUp(reads: Iterable<() => void>) {
 }
 
 /** One that a tap or the back key puts away takes with it what it was reading. What the closing itself begins goes on. */
-export const leavePopup = (popup: Popup) =>
-  giveUp([...popup.awaited].filter((end) => touched.get(popup)?.includes(end)))
+export const leavePopup = ({ awaited }: Popup) => giveUp([...awaited].filter((end) => readThen.has(end)))
 
 /** The component that is being set up, and its page. After a reload the pages below the top one load too. */
 function component(page: Page): Sender[] {
@@ -101,7 +101,11 @@ const openPages = () => [overlayPage.value ?? [], keptTabs.value, pages.value].f
 
 export function watchPages() {
   // What follows a return, to the app or from another page, is the page's own.
-  watch([inForeground, topPage], () => (touched = new Map()), { flush: 'sync' })
+  const forget = () => {
+    touched.clear()
+    readThen.clear()
+  }
+  watch([inForeground, topPage], forget, { flush: 'sync' })
   watch(() => topPage.value?.isOutdated && topPage.value, readAnew, { flush: 'post' })
   const leave = (open: Page[], before: Page[]) => {
     for (const page of before) if (!open.includes(page)) giveUp(page.awaited)
