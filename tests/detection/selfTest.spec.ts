@@ -192,6 +192,12 @@ test("a state that can't be read is not reported as the cabinet's fault, and a t
   await app.tap('门锁')
   await expect(app.region('门锁检测')).toContainText('门关锁关')
   expect(await upload(app)).toMatchObject({ ...unread, checkDoorLockResult: 'YES' })
+
+  await page.route(reading, (route) => route.abort(), { times: 1 })
+  await app.tap('摄像头检测')
+  await tapIn(app, '摄像头检测', '点击开门')
+  await app.answer('取消')
+  await expect(app.region('摄像头检测')).toContainText('主摄：正常')
 })
 
 test('a picture is awaited', async ({ app, page }) => {

@@ -195,7 +195,10 @@ export const getInventorySkuList = (query: MerchantDoor) =>
   )
 
 export const getMerchantMachineDynamicSalesSkuList = (body: MerchantDoor & { dynamicSalesStatus: 'UNSALABLE' }) =>
-  read<UnsalableSku[] | null>(app`/dynamicSalesSkuApp/getMerchantMachineDynamicSalesSkuList`, { body })
+  read<UnsalableSku[] | null>(app`/dynamicSalesSkuApp/getMerchantMachineDynamicSalesSkuList`, {
+    body,
+    hideLoading: true,
+  })
 
 /** The goods on sale at a door. */
 export const getGoodsList = (query: DoorRef & { skuName?: string; barcode?: string }) =>

@@ -173,7 +173,7 @@ export const getWorkOrderList = (query: Partial<PageQuery> & WorkOrderFilter) =>
   read<PageResult<WorkOrder> | null>(app`/workerOrderNew/page`, { query })
 
 export const getTabCount = (query: { currentProcessing: 0 }) =>
-  read<WorkOrderCounts | null>(app`/workerOrderNew/getWorkOrderStatistic`, { query })
+  read<WorkOrderCounts | null>(app`/workerOrderNew/getWorkOrderStatistic`, { query, hideLoading: true })
 
 export const getFaultTypes = () => read<WorkOrderOption[] | null>(app`/workerOrderNew/getAllFaultTypes`)
 

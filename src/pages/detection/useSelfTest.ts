@@ -128,6 +128,9 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function openDoor(check: OpeningCheck) {
+    // A picture is awaited only from a camera known to work. So its status comes first, if it couldn't be read before.
+    if (check === 'camera') await start(check)
+    if (check === 'camera' && run.camera.topCameraStatus === 'ABNORMAL') throw new HandledError('no picture to expect')
     const question = { content: '远程开门有货损风险！请问要操作吗？', success: '开门成功' }
     const recordId = await confirmWrite(question, async () => {
       if (check === 'lock' && !run.doorTest.isConnected) {

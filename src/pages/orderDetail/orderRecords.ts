@@ -49,7 +49,13 @@ export function useOrderRecords() {
     return part
   }
 
-  const read = (part: Loaded<unknown>) => (asides.has(part) ? briefly(part.refresh()) : part.refresh())
+  async function read(part: Loaded<unknown>) {
+    const reading = part.refresh()
+    if (!asides.has(part)) return reading
+    await briefly(reading)
+    // What stood there may no longer be true. The reading itself goes on.
+    if (part.status === 'loading') void part.reload()
+  }
 
   /** The screen takes no tap meanwhile, since its buttons may be about to change. */
   const refresh = (...outdated: Loaded<unknown>[]) => whileReading(() => Promise.all(outdated.map(read)))
