@@ -195,8 +195,8 @@ test("a state that can't be read is not reported as the cabinet's fault, and a t
 
   await page.route(reading, (route) => route.abort(), { times: 1 })
   await app.tap('摄像头检测')
-  await tapIn(app, '摄像头检测', '点击开门')
-  await app.answer('取消')
+  await openDoor(app, '摄像头检测')
+  await app.expectToast('开门成功')
   await expect(app.region('摄像头检测')).toContainText('主摄：正常')
 })
 

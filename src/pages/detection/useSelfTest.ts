@@ -128,14 +128,17 @@ export function useSelfTest(door: DoorCheckStatus) {
   }
 
   async function openDoor(check: OpeningCheck) {
-    // A picture is awaited only from a camera known to work. So its status comes first, if it couldn't be read before.
-    if (check === 'camera') await start(check)
-    if (check === 'camera' && run.camera.topCameraStatus === 'ABNORMAL') throw new HandledError('no picture to expect')
     const question = { content: '远程开门有货损风险！请问要操作吗？', success: '开门成功' }
     const recordId = await confirmWrite(question, async () => {
       if (check === 'lock' && !run.doorTest.isConnected) {
         toast('正在重新连接货柜，请稍后再试')
         throw new HandledError('not connected')
+      }
+      // Without its state no picture would be awaited: the door would be opened in vain.
+      if (check === 'camera') await start(check)
+      if (check === 'camera' && run.camera.topCameraStatus === 'ABNORMAL') {
+        toast('未获取到摄像头画面')
+        throw new HandledError('no picture to expect')
       }
       tellDoorTest({ opening: check })
       try {

@@ -50,9 +50,8 @@ export function useOrderRecords() {
   }
 
   async function read(part: Loaded<unknown>) {
-    const reading = part.refresh()
-    if (!asides.has(part)) return reading
-    await briefly(reading)
+    if (!asides.has(part)) return part.refresh()
+    await briefly(part.status === 'failed' ? part.reload() : part.refresh())
     // What stood there may no longer be true. The reading itself goes on.
     if (part.status === 'loading') void part.reload()
   }
