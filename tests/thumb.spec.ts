@@ -57,7 +57,10 @@ test('the second half of a double tap that closes a page does not press the butt
     while (below.closest('[inert]')) await new Promise(requestAnimationFrame)
     for (const animation of document.getAnimations()) animation.currentTime = 455
     const { x, y, width, height } = below.getBoundingClientRect()
-    return below.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    const hit = (x: number, y: number) => document.elementFromPoint(x, y)
+    return (
+      below.contains(hit(x + width / 2, y + height / 2)) || !!hit(innerWidth / 2, innerHeight / 2)?.closest('.page')
+    )
   })
   expect(hitBelow).toBe(false)
 })
