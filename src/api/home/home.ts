@@ -99,7 +99,6 @@ export const getConfigAllDetail = (query: { subBusinessCode: 'MERCHANT_TALLY_CON
 /** Whether work orders wait for the merchant. */
 export const getWorkOrderNotice = () => read<boolean | null>(app`/workerOrderNew/notify`)
 
-/** Also awaited while a notice lies over the home tab. */
 export const getNoticeNum = () => read<Numeric | null>(app`/notifyApp/getNoticeMessageCount`)
 
 export const getToDoList = () => read<TodoItem[] | null>(app`/app/todo/getTodoItemList`)

@@ -134,11 +134,13 @@ export function useSelfTest(door: DoorCheckStatus) {
         toast('正在重新连接货柜，请稍后再试')
         throw new HandledError('not connected')
       }
-      // Without its state no picture would be awaited: the door would be opened in vain.
-      if (check === 'camera') await start(check)
-      if (check === 'camera' && run.camera.topCameraStatus === 'ABNORMAL') {
-        toast('未获取到摄像头画面')
-        throw new HandledError('no picture to expect')
+      if (check === 'camera') {
+        // Without its state no picture would be awaited: the door would be opened in vain.
+        await start(check)
+        if (run.camera.topCameraStatus === 'ABNORMAL') {
+          toast('未获取到摄像头画面')
+          throw new HandledError('no picture to expect')
+        }
       }
       tellDoorTest({ opening: check })
       try {
