@@ -77,6 +77,35 @@ export class App {
     await this.tap('搜索')
   }
 
+  /** Puts the caret into a field as a tap does: behind its text, or after so many characters. */
+  private async enter(field: Locator, after?: number) {
+    await field.click()
+    await field.evaluate((element: HTMLInputElement, caret) => {
+      const place = caret ?? element.value.length
+      element.setSelectionRange(place, place)
+    }, after)
+  }
+
+  /** Presses keys one by one. `fill` sets a whole text at once, which no hand does. */
+  async type(field: Locator, text: string, after?: number) {
+    await this.enter(field, after)
+    await this.page.keyboard.type(text)
+  }
+
+  async paste(field: Locator, text: string, after?: number) {
+    await this.page.context().grantPermissions(['clipboard-write'])
+    await this.enter(field, after)
+    await this.page.evaluate((text) => navigator.clipboard.writeText(text), text)
+    await this.page.keyboard.press('ControlOrMeta+v')
+  }
+
+  /** Takes back so many characters with the backspace key, else all that stand before the caret. */
+  async erase(field: Locator, count?: number, after?: number) {
+    await this.enter(field, after)
+    for (let left = count ?? (await field.inputValue()).length; left > 0; left--)
+      await this.page.keyboard.press('Backspace')
+  }
+
   async tick(...names: (string | RegExp)[]) {
     for (const name of names) await this.checkbox(name).click()
   }
