@@ -21,6 +21,7 @@ test('Hong Kong numbers include fixed lines and the area code', () => {
 test.each([
   ['', 'lower'],
   ['abcDEFgh', 'lower'],
+  ['abcd efgh', 'lower'],
   ['abc123', 'medium'],
   ['abc123!', 'hight'],
 ])('the password "%s" rates %s', (password, strength) => {

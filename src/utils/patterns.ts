@@ -14,6 +14,21 @@ const mobiles: Record<string, RegExp | undefined> = {
   BR: phoneBRReg,
 }
 
+/** A phone's keyboard adds one after each word that it completes, and a copied number is grouped by them. */
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+const diallingCodes: Record<string, string | undefined> = { CN: '86', HK: '852', US: '1', BR: '55', SG: '65' }
+
+/** As it is dialled within its area: a copied number may begin with "+86". */
+export function withoutDiallingCode(number: string, area: string) {
+  const code = diallingCodes[area]
+  return code ? number.replace(new RegExp(`^\\D*(\\+|00)${code}\\D*`), '') : number
+}
+
+/** The digits of a mobile, however they are written and grouped. */
+export const mobileDigits = (typed: string, area = MAINLAND) =>
+  withoutDiallingCode(typed.normalize('NFKC'), area).replace(/\D/g, '')
+
 /** One that can log in: a mobile of that area, and nothing around it. The numbers of further areas aren't tested. */
 export const isLoginNumber = (number: string, area: string) => mobiles[area]?.test(number) ?? true
 
@@ -28,6 +43,6 @@ export const isPngOrJpg = (fileName: string) => /\.(png|jpg)$/i.test(fileName)
 export type PasswordStrength = 'lower' | 'medium' | 'hight'
 
 export function checkPasswordStrength(password: string): PasswordStrength {
-  const kinds = [/\d/, /[a-z]/i, /[^\da-z]/i].filter((kind) => kind.test(password)).length
+  const kinds = [/\d/, /[a-z]/i, /[^\da-z\s]/i].filter((kind) => kind.test(password)).length
   return kinds === 3 ? 'hight' : kinds === 2 ? 'medium' : 'lower'
 }

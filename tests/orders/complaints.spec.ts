@@ -46,11 +46,11 @@ test('a complaint is read, answered with a picture, suspended and finished; the 
   await back(app)
 
   await app.tap('暂时挂起')
-  await remark(app).fill('等待回电')
+  await app.type(remark(app), '等待 回电 ')
   await app.answer('确认')
   await expect(card).toContainText('处理中')
   await card.getByRole('button', { name: '去处理' }).click()
-  await expect(app.infoRow('挂起备注')).toContainText('等待回电')
+  await expect(app.infoRow('挂起备注')).toContainText('等待 回电')
   await expect(app.screen.locator('.status-header')).toContainText('处理中')
   await app.tap('处理完成')
   await app.answer('确认')

@@ -35,7 +35,8 @@ test('a forgotten password is replaced: the new one logs in, the old one does no
   await app.tap('获取验证码')
   await app.expectToast('账号不存在')
 
-  await app.field('请输入手机号').fill(mobile)
+  const grouped = mobile.replace(/(...)(....)/, '$1 $2 ')
+  await app.field('请输入手机号').fill(grouped)
   await app.tap('获取验证码')
   await app.expectToast('验证码已发送')
   await app.button(/^\d+秒重新获取$/).click({ force: true })
@@ -56,7 +57,7 @@ test('a forgotten password is replaced: the new one logs in, the old one does no
   await expect(app.field('请输入手机号')).toHaveValue(mobile)
   await app.submitLogin(mobile)
   await app.expectToast('用户名或密码错误')
-  await app.submitLogin(mobile, NEW_PASSWORD)
+  await app.submitLogin(grouped, NEW_PASSWORD)
   await expect(app.tabBar).toBeVisible()
 })
 

@@ -1,22 +1,42 @@
 import { computed, type Ref } from 'vue'
 
-/** The `v-model` of a field that shows and reports only what `format` makes of the typed text. */
+/**
+ * The `v-model.trim` of a field that reports what `format` makes of the typed text, and no more of it than `maxlength`:
+ * the browser's own limit would count what `format` drops. Plain text stays in the field as it was typed.
+ */
 export function useFormatted(
   model: Ref<string>,
   field: Readonly<Ref<HTMLInputElement | HTMLTextAreaElement | null>>,
   format: (typed: string) => string,
+  maxlength: () => number,
 ) {
   return computed({
     get: () => model.value,
-    set(typed) {
-      const kept = format(typed)
-      // A dropped character changes no state, so nothing would draw the field anew.
-      if (kept !== typed && field.value) {
-        const caret = Math.max(0, (field.value.selectionStart ?? 0) + kept.length - typed.length)
-        field.value.value = kept
-        field.value.setSelectionRange(caret, caret)
+    set() {
+      const element = field.value
+      if (!element) return
+      const typed = element.value
+      const reported = String(model.value ?? '')
+      const caret = element.selectionEnd ?? typed.length
+      let before = typed.slice(0, caret)
+      const after = typed.slice(caret)
+
+      // A backspace has met a blank that `format` puts back: it takes the digit before it.
+      if (typed.length < reported.length && format(typed) === reported) before = before.slice(0, -1)
+
+      // A full field takes nothing more, and of a longer paste what fits. A stored text may be longer than the limit.
+      const room = maxlength() > 0 ? Math.max(maxlength(), reported.length) : Number.POSITIVE_INFINITY
+      const excess = () => format(before + after).trim().length - room
+      // A sign has a length of two at most, and isn't cut in half.
+      while (before && excess() > 0) before = [...before].slice(0, -Math.ceil(excess() / 2)).join('')
+
+      const kept = format(before + after)
+      if (kept !== typed) {
+        element.value = kept
+        const place = kept.endsWith(after) ? kept.length - after.length : format(before).length
+        element.setSelectionRange(place, place)
       }
-      model.value = kept
+      model.value = kept.trim()
     },
   })
 }

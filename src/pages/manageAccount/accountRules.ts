@@ -1,5 +1,5 @@
 import type { RangeType } from '@/api/accounts/account'
-import { emailReg, isLoginNumber, MAINLAND } from '@/utils/patterns'
+import { emailReg, isLoginNumber, MAINLAND, mobileDigits } from '@/utils/patterns'
 import type { Maybe } from '@/utils/records'
 import { required, when } from '@/utils/rules'
 import { digitsOf } from './range'
@@ -13,11 +13,11 @@ export const storedAreas: Record<string, { code: string; label: string } | undef
 /** The country's code of a stored area. */
 export const areaOf = (stored: Maybe<string>) => (stored ? (storedAreas[stored]?.code ?? stored) : MAINLAND)
 
-/** A mainland number is spaced 3-4-4; any other stays as it was typed. */
+/** A mainland number is spaced 3-4-4. */
 export function spacedMobile(text: string, area: string) {
-  if (area !== MAINLAND) return text
-  const digits = digitsOf(text)
-  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7, 11)].filter(Boolean).join(' ')
+  const digits = mobileDigits(text, area)
+  if (area !== MAINLAND) return digits
+  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
 }
 
 const INCOMPLETE = '账号信息未填写完整！'
