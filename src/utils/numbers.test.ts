@@ -12,6 +12,9 @@ test.each([
   ['1.2.3元', '1.2'],
   ['3.456', '3.45'],
   ['¥1,200.05', '1200.05'],
+  ['1,234,567', '1234567'],
+  ['3,50', '3.50'],
+  ['3，', '3.'],
   ['１２。５', '12.5'],
   ['元', ''],
 ])('"%s" typed as a price is "%s"', (typed, kept) => expect(cleanPrice(typed)).toBe(kept))
@@ -20,6 +23,7 @@ test.each([
   ['1.5', '1'],
   ['１2件', '12'],
   ['0069 01', '006901'],
+  ['1,200', '1200'],
 ])('"%s" typed as digits is "%s"', (typed, kept) => expect(cleanDigits(typed)).toBe(kept))
 
 test.each([

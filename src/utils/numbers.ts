@@ -1,17 +1,17 @@
 // What a person types or pastes into a number field, and whether it is a price.
 
-/** Chinese keyboards write full-width digits, and "。" for the point. */
-const halfWidth = (text: string) => text.normalize('NFKC').replace(/。/g, '.')
+/** Chinese keyboards write full-width digits, and "。" for the point. A comma is one too, unless it groups digits. */
+const plainNumber = (text: string) => text.normalize('NFKC').replace(/。|,(?!\d{3}(?!\d))/g, '.')
 
 /** Digits alone: "1.5" is 1, not 15. Leading zeros stay, for a barcode may have them. */
-export const cleanDigits = (text: string) => halfWidth(text).replace(/\..*|\D/g, '')
+export const cleanDigits = (text: string) => plainNumber(text).replace(/\..*|\D/g, '')
 
 /** Of an account or a card: all its digits, however they are grouped. */
-export const cleanAccountNo = (text: string) => halfWidth(text).replace(/\D/g, '')
+export const cleanAccountNo = (text: string) => plainNumber(text).replace(/\D/g, '')
 
 /** A number on its way: digits and at most one point. "5." stays, so that "5.5" can be typed. */
 export function cleanDecimal(text: string) {
-  const [whole = '', decimals] = halfWidth(text)
+  const [whole = '', decimals] = plainNumber(text)
     .replace(/[^\d.]/g, '')
     .replace(/^0+(?=\d)/, '')
     .split(/\.+/)
