@@ -24,6 +24,19 @@ async function expectAll(app: App, field: Locator, cases: [before: string, gestu
   }
 }
 
+test('a stepper that is emptied is what it was, and no key takes digits away', async ({ app }) => {
+  await app.openGallery('勾选')
+  await expectAll(app, app.screen.getByRole('spinbutton').first(), [
+    ['10', [erase], '10'],
+    ['10', [erase, type('7'), erase], '10'],
+    ['120', [type('.5', 1)], '1520'],
+    ['120', [type('-5', 1)], '1520'],
+    ['120', [erase, type('１２')], '12'],
+    ['120', [erase, paste('1.5')], '1'],
+    ['120', [erase, paste('1,200件')], '1200'],
+  ])
+})
+
 test('a price takes a comma for its point, unless that groups digits', async ({ app }) => {
   await app.openGallery('校验')
   await expectAll(app, app.screen.getByLabel('零售价'), [

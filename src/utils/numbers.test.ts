@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cleanDigits, cleanPrice, isPriceInRange, settlePrice } from './numbers'
+import { cleanDigits, cleanPrice, cleanTyped, isPriceInRange, settlePrice } from './numbers'
 
 test.each([
   ['', ''],
@@ -25,6 +25,18 @@ test.each([
   ['0069 01', '006901'],
   ['1,200', '1200'],
 ])('"%s" typed as digits is "%s"', (typed, kept) => expect(cleanDigits(typed)).toBe(kept))
+
+test.each([
+  [cleanDigits, '123', '12.3', '123'],
+  [cleanDigits, '', '12.3', '12'],
+  [cleanPrice, '12.50', '1.2.50', '12.50'],
+  [cleanPrice, '12345', '1.2345', '12345'],
+  [cleanPrice, '1250', '12.50', '12.50'],
+  [cleanPrice, '0.5', '05', '5'],
+  [cleanPrice, '', '.', '0.'],
+])('%o: a field of "%s" with the text "%s" holds "%s"', (clean, before, text, kept) =>
+  expect(cleanTyped(text, before, clean)).toBe(kept),
+)
 
 test.each([
   ['5', '5.00'],

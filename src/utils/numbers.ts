@@ -6,8 +6,10 @@ const plainNumber = (text: string) => text.normalize('NFKC').replace(/。|,(?!\d
 /** Digits alone: "1.5" is 1, not 15. Leading zeros stay, for a barcode may have them. */
 export const cleanDigits = (text: string) => plainNumber(text).replace(/\..*|\D/g, '')
 
+const digitsOf = (text: string) => plainNumber(text).replace(/\D/g, '')
+
 /** Of an account or a card: all its digits, however they are grouped. */
-export const cleanAccountNo = (text: string) => plainNumber(text).replace(/\D/g, '')
+export const cleanAccountNo = digitsOf
 
 /** A number on its way: digits and at most one point. "5." stays, so that "5.5" can be typed. */
 export function cleanDecimal(text: string) {
@@ -20,6 +22,17 @@ export function cleanDecimal(text: string) {
 
 /** An amount on its way: no more than two decimals. */
 export const cleanPrice = (text: string) => cleanDecimal(text).replace(/(\.\d\d)\d+/, '$1')
+
+/**
+ * What a field that held `before` makes of its text. A pasted number may be cut at its point, but a point that is typed
+ * among the digits takes none of them away: where it would, it is dropped.
+ */
+export function cleanTyped(text: string, before: string, clean: (text: string) => string) {
+  const cleaned = clean(text)
+  const digits = digitsOf(text)
+  const isSignTyped = text.length > before.length && digits === digitsOf(before)
+  return isSignTyped && !digitsOf(cleaned).endsWith(digits) ? before : cleaned
+}
 
 type Price = number | string | null | undefined
 
