@@ -48,6 +48,8 @@ test('a complaint is answered with every kind of change, and a second amendment 
   await addGoods(app, '货柜历史商品', '椰子水')
   await lineOf(app, '椰子水').field.fill('12345')
   await expect(lineOf(app, '椰子水').field).toHaveValue('9999.99')
+  await app.erase(lineOf(app, '椰子水').field)
+  await lineOf(app, '椰子水').expectText('增补 1 件 | 合计应补扣 ¥0.01')
   await lineOf(app, '椰子水').enter('7')
   await addGoods(app, '货柜当前商品', '卤蛋')
   await lineOf(app, '卤蛋').tap('移除')

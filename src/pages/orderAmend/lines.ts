@@ -21,7 +21,7 @@ export interface Line extends Pick<OrderLine, 'price' | 'skuNum' | 'amount' | 'd
   children: Child[]
   /** What the children can take of `askedRefund` at this quantity. */
   customRefundAmount: number
-  /** The extra refund as the field showed it once it was left. */
+  /** The extra refund that was entered, as far as the children could take it then. */
   askedRefund: number
   isEdited: boolean
 }
