@@ -55,6 +55,10 @@ test('a template is made, filled from a library and a door, and saved', async ({
   await app.dialog.getByLabel('容量:').fill('6')
   await expect(app.dialog.getByLabel('零售价:')).toHaveValue('7.00')
   await app.answer('确定')
+  await tickRow(app, '电解质水').getByRole('button', { name: '¥7.00' }).click()
+  await app.type(app.dialog.getByLabel('容量:'), '9')
+  await app.erase(app.dialog.getByLabel('容量:'))
+  await app.answer('确定')
 
   await app.tap('导入货柜商品')
   await app.expectTitle('导入货柜商品')
