@@ -13,6 +13,14 @@ const paste =
   (app, field) =>
     app.paste(field, text)
 
+/** Takes the first digit back, and types another in its place. */
+const replaceFirst =
+  (digit: string): Gesture =>
+  async (app, field) => {
+    await app.erase(field, 1, 1)
+    await app.page.keyboard.type(digit)
+  }
+
 /** What the field held, what the hand does, and what it holds once it is left. */
 async function expectAll(app: App, field: Locator, cases: [before: string, gestures: Gesture[], after: string][]) {
   for (const [place, [before, gestures, after]] of cases.entries()) {
@@ -42,8 +50,11 @@ test('a price takes a comma for its point, unless that groups digits', async ({ 
   await expectAll(app, app.screen.getByLabel('零售价'), [
     ['12.50', [erase], ''],
     ['', [type('.5')], '0.50'],
+    ['12.50', [type('.9', 1)], '192.50'],
+    ['0.50', [replaceFirst('1')], '1.50'],
     ['', [type('3,50')], '3.50'],
     ['', [type('３。５')], '3.50'],
     ['', [paste('¥1,200.05')], '1200.05'],
   ])
+  await expectAll(app, app.screen.getByLabel('容量'), [['123', [type('.9', 1)], '1923']])
 })

@@ -6,10 +6,8 @@ const plainNumber = (text: string) => text.normalize('NFKC').replace(/。|,(?!\d
 /** Digits alone: "1.5" is 1, not 15. Leading zeros stay, for a barcode may have them. */
 export const cleanDigits = (text: string) => plainNumber(text).replace(/\..*|\D/g, '')
 
-const digitsOf = (text: string) => plainNumber(text).replace(/\D/g, '')
-
-/** Of an account or a card: all its digits, however they are grouped. */
-export const cleanAccountNo = digitsOf
+/** Of an account, a mobile or a barcode: all its digits, however they are grouped. */
+export const digitsOf = (text: string) => plainNumber(text).replace(/\D/g, '')
 
 /** A number on its way: digits and at most one point. "5." stays, so that "5.5" can be typed. */
 export function cleanDecimal(text: string) {

@@ -1,4 +1,5 @@
 import { computed, type Ref } from 'vue'
+import { cleanTyped } from '@/utils/numbers'
 
 /**
  * The `v-model.trim` of a field that reports what `format` makes of the typed text, and no more of it than `maxlength`:
@@ -8,7 +9,7 @@ export function useFormatted(
   model: Ref<string>,
   field: Readonly<Ref<HTMLInputElement | HTMLTextAreaElement | null>>,
   format: (typed: string) => string,
-  maxlength: () => number,
+  maxlength = () => -1,
 ) {
   return computed({
     get: () => model.value,
@@ -30,7 +31,7 @@ export function useFormatted(
       // A sign has a length of two at most, and isn't cut in half.
       while (before && excess() > 0) before = [...before].slice(0, -Math.ceil(excess() / 2)).join('')
 
-      const kept = format(before + after)
+      const kept = cleanTyped(before + after, reported, format)
       if (kept !== typed) {
         element.value = kept
         const place = kept.endsWith(after) ? kept.length - after.length : format(before).length

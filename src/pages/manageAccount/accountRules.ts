@@ -1,8 +1,8 @@
 import type { RangeType } from '@/api/accounts/account'
+import { digitsOf } from '@/utils/numbers'
 import { emailReg, isLoginNumber, MAINLAND, mobileDigits } from '@/utils/patterns'
 import type { Maybe } from '@/utils/records'
 import { required, when } from '@/utils/rules'
-import { digitsOf } from './range'
 
 /** The areas that the back end may store under a name of its own. */
 export const storedAreas: Record<string, { code: string; label: string } | undefined> = {

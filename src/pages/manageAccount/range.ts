@@ -1,5 +1,6 @@
 import type { AccountDetail, AccountFields, LineGroupCensus, RangeFields, RangeType } from '@/api/accounts/account'
 import { isNumEmpty } from '@/utils/format'
+import { digitsOf } from '@/utils/numbers'
 import type { Maybe, Numeric } from '@/utils/records'
 
 export const rangeLabels: Record<RangeType, string> = {
@@ -33,12 +34,10 @@ export interface AccountInfo extends AccountFields {
   machineBelongType: RangeType | null
 }
 
-export const digitsOf = (mobile: Maybe<string>) => (mobile ?? '').replace(/\D/g, '')
-
 export const accountInfoOf = (detail: AccountDetail, isMerchant: boolean): AccountInfo => ({
   userId: detail.userId,
   userName: detail.userName ?? '',
-  mobile: digitsOf(detail.mobile),
+  mobile: digitsOf(detail.mobile ?? ''),
   email: detail.email?.trim() ?? '',
   remark: detail.remark ?? '',
   roleIds: (detail.sysRoleSimpleList ?? []).map((role) => role.roleId),

@@ -1,15 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ModelingGoods } from '@/api/modeling/modeling'
-import {
-  boundedPrice,
-  formatBarcode,
-  formatSpec,
-  formatVolume,
-  formOf,
-  goodsToSave,
-  lacksSide,
-  settled,
-} from './goodsForm'
+import { boundedPrice, formatSpec, formatVolume, formOf, goodsToSave, lacksSide, settled } from './goodsForm'
 
 const goods = (fields: Partial<ModelingGoods>) => ({ ...formOf(), skuName: '乌龙茶', price: '5', ...fields })
 
@@ -20,7 +11,6 @@ test.each([
   [formatSpec, '5.', '5.'],
   [formatSpec, '500ml', '500'],
   [formatVolume, '3.14', '3.1'],
-  [formatBarcode, '69.0a-１2', '69012'],
   [boundedPrice, '', '0.01'],
   [boundedPrice, '0', '0.01'],
   [boundedPrice, '10000', '9999.99'],

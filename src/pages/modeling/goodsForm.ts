@@ -8,8 +8,6 @@ const UNIT_SYMBOLS: Record<string, string | undefined> = { GRAM: 'g', ML: 'ml', 
 
 export const isBulk = ({ specUnit }: { specUnit?: string | null }) => specUnit === 'BULK'
 
-export const formatBarcode = (text: string) => text.normalize('NFKC').replace(/\D/g, '')
-
 const roundedTo = (places: number) => (typed: string) => {
   const text = cleanDecimal(typed)
   return (text.split('.')[1] ?? '').length > places ? Number(text).toFixed(places) : text
