@@ -39,6 +39,39 @@ test('whoever goes back during a check has neither the write nor the question th
   expect(deleted).toEqual([])
 })
 
+test('what was ticked stays so after a lost write, until its list shows that the write was carried out', async ({
+  app,
+}) => {
+  const BINDING = /skuGroupMachineApp\/add$/
+  const OFFERED = /queryNotRelatedMachine/
+  await app.startOn(`/pages/libraryDetail/addMachine/index?skuGroupId=120002`, 2, '云栖智售总部')
+  const sent = app.sentTo(BINDING)
+  const bind = async () => {
+    await app.tap('确认')
+    await app.answer('确定')
+  }
+  const find = async (code: string) => {
+    await app.search(code)
+    await expect(app.screen.locator('.qmv-tick-row')).toHaveText([new RegExp(code)])
+    await app.tick(code)
+  }
+
+  await find('QM1220001')
+  await find('QM1220002')
+  for (const call of [BINDING, OFFERED]) await app.page.route(call, (route) => route.abort(), { times: 1 })
+  await bind()
+  await app.answer('确定')
+  await find('QM1220003')
+  await expect(app.text('已选择3件')).toBeVisible()
+
+  await app.loseReply(BINDING)
+  await bind()
+  await app.answer('再次提交')
+  await expect(app.text('已选择0件')).toBeVisible()
+  const machineIds = [1220001, 1220002]
+  expect(sent).toMatchObject([{ machineIds }, { machineIds: [...machineIds, 1220003] }])
+})
+
 test('a template whose reply was lost is found in the list, and not made a second time unasked', async ({ app }) => {
   await app.startOn(LIST)
   const sent = app.sentTo(/createTemplate$/)

@@ -4,11 +4,12 @@
 // 2. No reply comes: `unknownOutcome` calls what that gave, and asks the user to check.
 // 3. The write is doubted where it was sent from, and all that is open is outdated.
 // 4. Each page reads anew as soon as it is on top. A form, which can't, offers the way to its list.
-// 5. Until such a reading is answered, another write to that address asks first.
+// 5. Until such a reading is answered, another write to that address asks first. Then ticks can go with their rows.
 
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
 import { inForeground } from '@/platform/lifecycle'
 import type { PagePath } from '@/routes'
+import { settledDoubts } from '@/utils/feedback'
 import type { Sender } from '@/utils/request/session'
 import { closePage } from './moves'
 import {
@@ -90,7 +91,11 @@ export function senders(): Sender[] {
 function readAnew(page: Page | false | undefined) {
   if (!page) return
   page.isOutdated = false
-  page.onAnswer = () => page.doubted.clear()
+  const isInDoubt = page.doubted.size > 0
+  page.onAnswer = () => {
+    page.doubted.clear()
+    if (isInDoubt) settledDoubts.value++
+  }
   actFor([page], () => {
     for (const hook of page.outdatedHooks) hook()
   })

@@ -25,8 +25,8 @@ export const copy = (text: string) =>
 /** The reasons for which the screen takes no taps right now; the newest is shown. Whoever goes back may give up a read. */
 export const overlays = shallowReactive<{ title: string; isRead: boolean }[]>([])
 
-/** How many writes have got no reply so far: each may have changed what a screen still shows. */
-export const lostReplies = ref(0)
+/** Raised just before a page shows what has become of a write whose reply was lost. */
+export const settledDoubts = ref(0)
 
 /** Blocks the screen until the work has settled, however it ends and whatever else is running. */
 export async function withOverlay<T>(work: () => Promise<T>, title = '加载中...', isRead = false): Promise<T> {

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
-import { lostReplies, toast } from './feedback'
+import { settledDoubts, toast } from './feedback'
 import { useTicks } from './ticks'
 
-vi.mock('./feedback', async () => ({ toast: vi.fn(), lostReplies: (await import('vue')).ref(0) }))
+vi.mock('./feedback', async () => ({ toast: vi.fn(), settledDoubts: (await import('vue')).ref(0) }))
 
 const row = (id: number) => ({ id, name: `线路${id}` })
 const key = ({ id }: { id: number }) => id
@@ -39,21 +39,23 @@ test('ticks keep their rows over searches, and tell the difference from their st
   expect(ticks).toMatchObject({ ids: [2], added: [], removed: [] })
 })
 
-test('after a lost reply, only what the list still offers stays ticked', async () => {
-  const shown = shallowRef([1, 2].map(row))
-  const ticks = useTicks(() => shown.value, { key, canTick })
-  async function show(...ids: number[]) {
-    shown.value = ids.map(row)
-    await nextTick()
-  }
+const firstPage = [1, 2, 3]
+
+test.each([
+  { why: 'go with their rows', ticked: [2, 4], listed: [1, 3, 5, 6], after: [] },
+  { why: 'go with the last rows', ticked: [4, 5], listed: firstPage, after: [] },
+  { why: 'go with all rows', ticked: [1, 2, 3, 4, 5], listed: [], after: [] },
+  { why: 'stay with their rows', ticked: [2, 4], listed: firstPage, after: [8, 2, 4] },
+])('once a page shows what has become of a lost write, ticks $why', async ({ ticked, listed, after }) => {
+  const shown = shallowRef([row(8)])
+  const ticks = useTicks(() => shown.value, { key })
   ticks.toggleAll()
-  await show(3, 4)
-  ticks.toggleAll()
-  lostReplies.value++
-  await show(4, 5)
-  expect(ticks.ids).toEqual([4])
-  await show(5)
-  expect(ticks.ids).toEqual([4])
+  shown.value = [1, 2, 3, 4, 5].map(row)
+  for (const id of ticked) ticks.toggle(row(id))
+  settledDoubts.value++
+  shown.value = listed.map(row)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(ticks.ids).toEqual(after)
 })
 
 test("what is loaded late, or again, goes under the user's changes", () => {

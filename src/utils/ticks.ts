@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef, toRaw, toValue, watch } from 'vue'
-import { lostReplies, toast } from './feedback'
+import { settledDoubts, toast } from './feedback'
 
 type Key = string | number
 
@@ -104,19 +104,15 @@ export function useTicks<Row extends object, Id extends Key>(
     for (const each of gained) ticked.set(textOf(each), each)
   }
 
-  let isInDoubt = false
-  // A choice with a start is itself what gets stored, and one from several sources outlasts what each of them shows.
-  if (!initial && !source) watch(lostReplies, () => (isInDoubt = true), { flush: 'sync' })
-
-  /** After a lost reply, whatever the next reading doesn't offer may have had its turn. */
-  function follow() {
-    if (isInDoubt) untick([...ticked.values()].filter((each) => !tickableIds.value.includes(textOf(each))))
-    isInDoubt = false
-    giveIdsTheirRows()
+  /** A lost write took all ticked rows or none. Where their list, read again, shows none of them, they have gone. */
+  function settle() {
+    const hadSome = shown().some(has)
+    setTimeout(() => hadSome && !shown().some(has) && ticked.clear())
   }
 
   watch(() => toValue(initial), moveStart, { immediate: true, flush: 'sync' })
-  watch(shown, follow)
+  watch(shown, giveIdsTheirRows)
+  watch(settledDoubts, settle, { flush: 'sync' })
 
   return {
     get ids() {

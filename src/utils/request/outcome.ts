@@ -1,7 +1,7 @@
 import { NoReply } from '@/platform/http'
 import { isEndpointInArray, uploadAlisLog } from '../api/aliYunLog'
 import { Refusal, RequestError, UnknownOutcome } from '../errors'
-import { $showModal, lostReplies, toast } from '../feedback'
+import { $showModal, toast } from '../feedback'
 import type { ApiResponse } from '../records'
 import { getOrganizationInfo } from '../storageUtil'
 import { isGoodsCall } from './paths'
@@ -42,7 +42,6 @@ export const isLost = (reply: Reply | NoReply) =>
 export function unknownOutcome(doubtScreen = host.prepareDoubt()) {
   const content = '操作结果未知，请核实后再试'
   const check = doubtScreen()
-  lostReplies.value++
   const answers = check
     ? { confirmVal: '去核实', cancelVal: '留在本页', tip: '去核实会离开本页，已填写的内容不会保留' }
     : { delCancel: true }
