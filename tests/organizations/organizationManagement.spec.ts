@@ -116,6 +116,10 @@ test("a merchant's pay configuration is checked, and the platform's is an admini
   await app.tap('点击修改支付配置')
   await expect(app.dialog.getByRole('option', { name: '平台代收' })).toBeDisabled()
   await expectHandy(app)
+  // Without a reply the present one stays, even after another try.
+  await page.route(/checkOrgPayInfoChange/, (route) => route.abort(), { times: 1 })
+  await app.dialog.getByRole('option', { name: '云栖智售总部直连' }).click()
+  await app.tap('点击修改支付配置')
   await app.dialog.getByRole('option', { name: '云栖智售总部直连' }).click()
   await app.expectToast('该商户有刷脸或NFC货柜，不能使用此支付配置')
   await app.tap('请选择支付配置')
