@@ -209,6 +209,25 @@ test('an order under contract asks first; an abnormal one shows both videos and 
   expect(bodies[1]).toMatchObject({ adjustResult: 'NONE', adjustAmount: '0.00' })
 })
 
+test('goods are ticked, and charged, at the price of the library that lists them', async ({ app }) => {
+  await startAmending(app)
+  await removeUnknown(app)
+  await app.tap('添加商品')
+  await app.search('白桃气泡水', app.field('商品名称'))
+  const soda = app.block('白桃气泡水')
+  await expect(soda).toContainText('¥5.50')
+  await soda.getByRole('heading').click()
+  await app.tap(/^当前商品库/)
+  await app.radio('景区饮品').click()
+  await app.go('确认', '添加商品')
+  await expect(soda).toContainText('¥6.00')
+  await expect(soda.getByRole('checkbox')).not.toBeChecked()
+  await soda.getByRole('heading').click()
+  await expect(app.text('已选择1件')).toBeVisible()
+  await app.tap('确认添加')
+  await expect(lineOf(app, '白桃气泡水').field).toHaveValue('6')
+})
+
 test('a weighing cabinet charges only for goods that have gone on sale in it', async ({ app }) => {
   await startAmending(app, AT_WEIGHING_CABINET)
   await removeUnknown(app)

@@ -62,10 +62,11 @@ test('a template is made, filled from a library and a door, and saved', async ({
 
   await app.tap('导入货柜商品')
   await app.expectTitle('导入货柜商品')
-  await app.tap('确认')
-  await app.expectToast('请选择要导入的货柜!')
+  await tick(app, 'QM2000001(2门)')
   await searchDoors(app, '2000002')
   await expect(tickRow(app, '货柜编码')).toHaveCount(1)
+  await app.tap('确认')
+  await app.expectToast('请选择要导入的货柜!')
   await app.tap(/^商品数量/)
   await app.expectTitle('已上架商品')
   await expect(goodsRows(app).first()).toBeVisible()
