@@ -56,17 +56,30 @@ test('orders of a filtered list are ticked, charged once, and can not be ticked 
   for (const index of [0, 1]) await expect(boxes(app).nth(index)).toBeDisabled()
 })
 
-test('the head office reminds the consumers of the merchant that it has chosen, and no others', async ({ app }) => {
+test('the head office reminds the consumers of the merchant that it has chosen, and no others', async ({
+  app,
+  page,
+}) => {
   await openUnpaid(app, 2, '云栖智售总部')
   const all = await total(app.panel)
   await app.tap('筛选')
   await app.field('所属商户').fill('滨江')
   await app.screen.getByRole('option').click()
+  const listing = page.waitForResponse(/getUnPayOrderPages/)
   await app.answer('确定')
   await expect.poll(() => total(app.panel)).toBeLessThan(all)
   const listed = await total(app.panel)
   await openReminder(app)
   expect(await total(app.screen)).toBe(listed)
+
+  // An order that was searched for greys the filters, and takes none away.
+  await app.tap('返回')
+  await app.search((await (await listing).json()).data.records[0].orderId)
+  await expect.poll(() => total(app.panel)).toBe(1)
+  await openReminder(app)
+  expect(await total(app.screen)).toBe(1)
+  await app.search('')
+  await expect.poll(() => total(app.screen)).toBe(listed)
 })
 
 test("the first 50 are chosen of more, at the partner's price, and a reload empties the choice", async ({

@@ -12,7 +12,7 @@ interface Choices {
 }
 
 /** With one order found, the filters are greyed and can't be changed, so they must not hide it. */
-export const filterInForce = ({ filter, found }: Choices, { hasAllTime }: ListSettings) =>
+const filterInForce = ({ filter, found }: Choices, { hasAllTime }: ListSettings) =>
   found?.orderId ? filterOf({}, hasAllTime ? filter : {}) : filter
 
 export function selectionOf(page: PageQuery, choices: Choices, settings: ListSettings): Selection {
