@@ -128,6 +128,10 @@ test('a rejected one is resubmitted for its own door, and never for a door or a 
   await app.answer('同意本条款,下次不再提示')
 
   const code = app.field('请输入故障货柜编码')
+  await app.type(code, '4')
+  await app.expectToast('未查询到该货柜')
+  await app.erase(code, 1)
+  await expect(app.field('柜门')).toHaveValue('2门')
   await code.fill('QM404')
   await app.tap('提交工单')
   await app.expectToast('未查询到该货柜')

@@ -23,16 +23,16 @@ export function useFaultyCabinet(draft: Pick<Draft, 'machineCode' | 'doorNum'>) 
     const cabinet = machineCode ? dataOrNone(await getMachineData({ machineCode })) : undefined
     if (asked !== draft.machineCode) return false
     found.value = cabinet ?? undefined
-    if (!optionOf(doors.value, draft.doorNum)) draft.doorNum = 1
     if (!cabinet) toast('未查询到该货柜')
+    else if (!optionOf(doors.value, draft.doorNum)) draft.doorNum = 1
     return !!cabinet
   }
 
-  /** A scanned code comes with its door, and is looked up at once. */
+  /** A scanned code comes with its door, and is looked up at once. A typed one may be a slip, and leaves the door. */
   function change(machineCode: string, doorNum?: number) {
     clearTimeout(typing)
     found.value = undefined
-    Object.assign(draft, { machineCode, doorNum: doorNum ?? 1 })
+    Object.assign(draft, { machineCode, doorNum: doorNum ?? draft.doorNum })
     if (machineCode.trim()) typing = setTimeout(lookUp, doorNum ? 0 : TYPING_PAUSE)
   }
 
