@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { abnormalOrder } from './lists/abnormalOrder'
 import { saleOrder } from './lists/saleOrder'
 import type { OrderList } from './orderList'
+import { lookUp, lookUpByForm } from './search'
 import { ABNORMAL, answers, bodies, confirm, everything, lookups, open, SALE, settle } from './testing'
 
 vi.mock('@/utils/request', () => ({ read: vi.fn() }))
@@ -37,6 +38,12 @@ test.each([
   expect(lookups).toEqual(asked)
   expect(bodies.slice(1)).toEqual(found.map((fields) => ({ ...SALE, ...fields })))
   expect(list.orders.rows.length > 0).toBe(found.length > 0)
+})
+
+test.each(['139-0000-0004', '(+86) 139 0000 0004'])('a consumer is found by %j', async (text) => {
+  answers.userComponent = ({ userQueryKey }) => (userQueryKey === '13900000004' ? [{ customerId: 5 }] : [])
+  expect(await lookUp(text)).toMatchObject({ customerIdList: [5] })
+  expect(await lookUpByForm(text)).toMatchObject({ customerIdList: [5] })
 })
 
 test('the greyed filters do not hide the order that was searched, and count again afterwards', async () => {

@@ -26,8 +26,17 @@ async function orderOrCabinetsOf(text: string): Promise<OrderSearch | undefined>
   return cabinets.length > 0 ? { ...NO_SEARCH, machineIdList: cabinets.map((each) => each.machineId) } : undefined
 }
 
+/** As the back end knows it, however it is written: "139-0000-0004", "(+86) 139 0000 0004". */
+function mobileIn(text: string) {
+  const number = text.replace(/[\s()-]/g, '').replace(/^\+86/, '')
+  return phoneReg.test(number) ? number : undefined
+}
+
 /** The consumers, else the order or the cabinets, that a text names; nothing if it names none. A failed lookup rejects. */
-export const lookUp = async (text: string) => (await consumersOf(text)) ?? orderOrCabinetsOf(text)
+export const lookUp = async (text: string) => (await consumersOf(mobileIn(text) ?? text)) ?? orderOrCabinetsOf(text)
 
 /** Likewise, but a mobile number names only consumers, and nothing else does. */
-export const lookUpByForm = (text: string) => (phoneReg.test(text) ? consumersOf(text) : orderOrCabinetsOf(text))
+export function lookUpByForm(text: string) {
+  const mobile = mobileIn(text)
+  return mobile ? consumersOf(mobile) : orderOrCabinetsOf(text)
+}
