@@ -98,6 +98,23 @@ test('a template whose reply was lost is found in the list, and not made a secon
   expect(sent).toHaveLength(2)
 })
 
+test('a new text can be searched while the list still waits for the end of the last search', async ({ app, page }) => {
+  await app.startOn('/pages/goodsLibrary/goodsLibrary')
+  const field = app.field('商品库名称')
+  await app.type(field, '没有的')
+  await app.tap('搜索')
+  await expect(app.text('暂无数据')).toBeVisible()
+
+  const release = await app.hold(/getSkuGroupApp(?!.*groupName)/, () => app.erase(field))
+  await app.type(field, '夏')
+  await app.tap('搜索')
+  await expect(app.text('暂无数据')).toBeVisible()
+  const answered = page.waitForResponse(/getSkuGroupApp(?!.*groupName)/)
+  release()
+  await answered
+  await expect(app.text('暂无数据')).toBeVisible()
+})
+
 test('back on a sheet during its check ends what the sheet was about to do', async ({ app }) => {
   await startAmending(app)
   const changed = app.sentTo(/onLineSkuChangeApp$/)

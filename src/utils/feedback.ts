@@ -1,6 +1,6 @@
 import { closeToast, showToast } from 'vant'
 import 'vant/es/toast/style'
-import { ref, shallowReactive } from 'vue'
+import { nextTick, ref, shallowReactive } from 'vue'
 import { writeClipboard } from '@/platform/clipboard'
 import { HandledError, Refusal, RequestError, UnknownOutcome } from './errors'
 import type { ApiResponse } from './records'
@@ -28,8 +28,20 @@ export const overlays = shallowReactive<{ title: string; isRead: boolean }[]>([]
 /** Raised just before a page shows what has become of a write whose reply was lost. */
 export const settledDoubts = ref(0)
 
+let isUnasked = false
+
+/** For a reading that begins by itself while the user may be typing: an overlay would swallow his next tap. */
+export async function withoutOverlay(begin: () => unknown) {
+  isUnasked = true
+  begin()
+  // A page may load in answer to what has changed.
+  await nextTick()
+  isUnasked = false
+}
+
 /** Blocks the screen until the work has settled, however it ends and whatever else is running. */
 export async function withOverlay<T>(work: () => Promise<T>, title = '加载中...', isRead = false): Promise<T> {
+  if (isUnasked && isRead) return work()
   const overlay = { title, isRead }
   overlays.push(overlay)
   try {

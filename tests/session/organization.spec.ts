@@ -22,6 +22,25 @@ test('a user of several organizations finds one, works in it and changes to anot
   await expect(app.text('青禾校园店')).toBeVisible()
 })
 
+test('a search emptied by hand shows all again, and takes no row from under the finger', async ({ app }) => {
+  const companies = app.screen.getByRole('heading', { level: 2 })
+  const searchAndErase = async () => {
+    await app.type(app.field('请输入组织或商户名称'), '滨江')
+    await app.tap('搜索')
+    await expect(companies).toHaveText(['最近登录', '云栖智售'])
+    await app.erase(app.field('请输入组织或商户名称'))
+  }
+  await app.startOn('/pages/organization/organization', 2)
+  await searchAndErase()
+  await expect(companies).toHaveText(['最近登录', '青禾零售', '云栖智售'])
+  await searchAndErase()
+  await app
+    .region('云栖智售')
+    .getByRole('button', { name: /滨江鲜食$/ })
+    .click()
+  await expect(app.tabBar).toBeVisible()
+})
+
 test('a change of organization that fails changes nothing', async ({ app, page }) => {
   await app.logIn(2, '滨江鲜食')
   await app.text('滨江鲜食').click()
