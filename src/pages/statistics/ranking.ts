@@ -80,26 +80,26 @@ export function useRankings([first, second]: Rankings) {
   const filter = computed(() => views.shown.filter)
   const sortIndex = ref(FIRST_SORT)
 
-  /** The filter as it stood at the last search: what has been typed since must not reach the later pages. */
-  let asked = { ...filter.value }
+  /** The filter as it stood for the first page: what has been typed since must not reach the later ones. */
+  let asked = filter.value
 
-  function load(page: PageQuery) {
-    if (page.pageNum === 1) asked.period = filter.value.period = renewed(filter.value.period, ranking.value.monthly)
-    return ranking.value.load(page, asked, sortIndex.value)
-  }
-  const list = usePagedList(load, { key: (entry) => entry.id })
-
-  function search() {
+  function ask() {
+    filter.value.period = renewed(filter.value.period, ranking.value.monthly)
     asked = { ...filter.value }
     for (const field of ranking.value.fields) {
       if (field !== 'category' && field !== 'lineGroup') asked[field] = asked[field].trim()
     }
-    return list.reload()
   }
+
+  function load(page: PageQuery) {
+    if (page.pageNum === 1) ask()
+    return ranking.value.load(page, asked, sortIndex.value)
+  }
+  const list = usePagedList(load, { key: (entry) => entry.id })
 
   function sortBy(index: number) {
     sortIndex.value = index
-    return search()
+    return list.reload()
   }
 
   function switchRanking() {
@@ -119,5 +119,5 @@ export function useRankings([first, second]: Rankings) {
   onOutdated(list.refresh)
 
   const other = computed(() => views.other?.ranking)
-  return { ranking, other, filter, sortIndex, list, search, sortBy, switchRanking }
+  return { ranking, other, filter, sortIndex, list, sortBy, switchRanking }
 }
