@@ -11,6 +11,6 @@ export function useDoorList<Query extends object, Row>(
   options?: NoInfer<Parameters<typeof usePagedList<Row>>[1]>,
 ) {
   const fields = reactive<{ machineKey: string; group?: LineGroup }>({ machineKey: '' })
-  const wanted = () => ({ ...queryOf(), machineKey: fields.machineKey.trim(), groupId: fields.group?.groupId })
+  const wanted = () => ({ ...queryOf(), machineKey: fields.machineKey, groupId: fields.group?.groupId })
   return { list: usePagedList(searchedBy(wanted, call), options), fields }
 }

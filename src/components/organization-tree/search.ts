@@ -16,7 +16,7 @@ export function useOrganizationSearch({ onlyEnabled, ...filter }: OrganizationFi
   const list = usePagedList(load, { key: (row) => row.organizationId, pageSize: 100, immediate: false })
 
   function search(text = '') {
-    name.value = text.trim()
+    name.value = text
     return name.value && list.reload()
   }
   return { name, list, search }

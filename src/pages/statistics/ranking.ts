@@ -83,16 +83,11 @@ export function useRankings([first, second]: Rankings) {
   /** The filter as it stood for the first page: what has been typed since must not reach the later ones. */
   let asked = filter.value
 
-  function ask() {
-    filter.value.period = renewed(filter.value.period, ranking.value.monthly)
-    asked = { ...filter.value }
-    for (const field of ranking.value.fields) {
-      if (field !== 'category' && field !== 'lineGroup') asked[field] = asked[field].trim()
-    }
-  }
-
   function load(page: PageQuery) {
-    if (page.pageNum === 1) ask()
+    if (page.pageNum === 1) {
+      filter.value.period = renewed(filter.value.period, ranking.value.monthly)
+      asked = { ...filter.value }
+    }
     return ranking.value.load(page, asked, sortIndex.value)
   }
   const list = usePagedList(load, { key: (entry) => entry.id })
