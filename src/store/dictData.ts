@@ -3,6 +3,7 @@ import { computed, shallowReactive } from 'vue'
 import { type DictMap, getDictsArray, getEnumArray, type SentDicts } from '@/api/dictionaries/dict'
 import { onShow } from '@/stack'
 import { dataOf } from '@/utils/feedback'
+import { JOINING_TIME } from '@/utils/request/session'
 import { stored } from '@/utils/storageUtil'
 
 const [getEnums, setEnums] = stored<DictMap>('enumDataList', {})
@@ -17,14 +18,18 @@ export const useDictStore = defineStore('dictData', () => {
   const everAsked = new Set<string>()
 
   async function fetchTypes(types: string[]) {
+    const forget = () => {
+      for (const type of types) underWay.delete(type)
+    }
+    setTimeout(forget, JOINING_TIME)
     try {
       Object.assign(dictDataList, dictsOf(dataOf(await getDictsArray(types))))
     } finally {
-      for (const type of types) underWay.delete(type)
+      forget()
     }
   }
 
-  /** Asks only for the types that are neither cached nor already on their way. */
+  /** Asks only for the types that are neither cached nor were asked for just now. */
   async function GetDictData<Type extends string>(types: readonly Type[]): Promise<DictMap<Type>> {
     for (const type of types) everAsked.add(type)
     const missing = [...new Set(types)].filter((type) => !dictDataList[type] && !underWay.has(type))

@@ -7,7 +7,7 @@ import type { ApiResponse } from '../records'
 import { getToken } from '../storageUtil'
 import { isLost, outcomeOf, refuse, unknownOutcome } from './outcome'
 import { isGuarded, isOAuth, shouldShowLoading } from './paths'
-import { host, loginExpired, refreshTokens, sessionNumber } from './session'
+import { host, JOINING_TIME, loginExpired, refreshTokens, sessionNumber } from './session'
 import { baseUrl, type Call, exchange, type Reply, sessionHeaders } from './wire'
 
 type Options = Omit<Call, 'url'>
@@ -20,6 +20,7 @@ interface Reading {
   wanted: number
 }
 
+/** The ones that an equal one may join. */
 const reads = new Map<string, Reading>()
 const writes = new Set<string>()
 const justSubmitted = new Set<string>()
@@ -97,17 +98,20 @@ function unlessLeft(reading: Reading) {
 }
 
 function startReading(call: Call, key: string) {
+  const forget = () => reads.get(key) === reading && reads.delete(key)
   const reading: Reading = {
     wanted: 0,
-    reply: perform(call, { isWanted: () => reading.wanted > 0 }).finally(
-      () => reads.get(key) === reading && reads.delete(key),
-    ),
+    reply: perform(call, { isWanted: () => reading.wanted > 0 }).finally(forget),
   }
   reads.set(key, reading)
+  setTimeout(forget, JOINING_TIME)
   return reading
 }
 
-/** A call that changes nothing. Equal reads under way are one call, and each caller gets an answer of its own. */
+/**
+ * A call that changes nothing. It joins an equal one that was sent within the last second, and each caller gets an
+ * answer of its own.
+ */
 export function read<T>(url: string, options?: Options): Promise<ApiResponse<T>> {
   const call = { url, ...options }
   const key = keyOf(call)

@@ -104,11 +104,18 @@ describe('a reply', () => {
 })
 
 describe('equal calls', () => {
-  test('that read are one call, with an answer for each', async () => {
+  test('that read within a second are one call, with an answer for each; a later one waits for none that hangs', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
     const replies = Promise.all([read(app`/x`), read(app`/x`)])
+    vi.advanceTimersByTime(1000)
+    const later = read(app`/x`)
+    await call(1).answer({ data: [2] })
+    expect(await later).toMatchObject({ data: [2] })
+
     await call(0).answer({ data: [1] })
     const [first, second] = await replies
-    expect(sent).toHaveLength(1)
+    expect(sent).toHaveLength(2)
+    expect(first).toMatchObject({ data: [1] })
     expect(second).toEqual(first)
     expect(second.data).not.toBe(first.data)
   })

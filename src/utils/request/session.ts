@@ -49,6 +49,9 @@ export const host = {
   leaveSession: (): unknown => undefined,
 }
 
+/** How long an equal reading may join one that has been sent. After that it may be one that hangs. */
+export const JOINING_TIME = 1000
+
 /**
  * For what a component shows, called as that is set up: whoever sets off its reading, even a tap in a sheet, it is the
  * component's own, and ends with it.
