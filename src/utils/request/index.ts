@@ -72,6 +72,8 @@ const showingOverlay = <T>(call: Call, work: () => Promise<T>, isRead = false) =
 
 const leftBehind = () => new CallDropped('the user has gone back')
 
+const answerTo = ({ reply }: Reading, senders = host.senders()) => reply.finally(() => host.continueFor(senders))
+
 /** Whoever goes back gives up what the page or the sheet is still reading, and with it all that would follow. */
 function unlessLeft(reading: Reading) {
   const senders = host.senders()
@@ -87,8 +89,7 @@ function unlessLeft(reading: Reading) {
       reject(leftBehind())
     }
     for (const { awaited } of senders) awaited.add(giveUp)
-    reading.reply
-      .finally(() => host.continueFor(senders))
+    answerTo(reading, senders)
       .then((reply) => {
         for (const onAnswer of heard) onAnswer?.()
         resolve(reply)
@@ -117,7 +118,7 @@ export function read<T>(url: string, options?: Options): Promise<ApiResponse<T>>
   const key = keyOf(call)
   const reading = reads.get(key) ?? startReading(call, key)
   reading.wanted++
-  const reply = call.appWide ? reading.reply : unlessLeft(reading)
+  const reply = call.appWide ? answerTo(reading) : unlessLeft(reading)
   return showingOverlay(call, async () => deepCopy(await reply) as ApiResponse<T>, true)
 }
 
