@@ -240,3 +240,23 @@ for (const [layout, organization, digit] of [
     await expect.poll(() => cents(app, '应收金额')).toBe(paid)
   })
 }
+
+for (const isLeft of [false, true]) {
+  test(`a refund is told as paid, although its page ${isLeft ? 'was left' : 'could not be read again'}`, async ({
+    app,
+    page,
+  }) => {
+    const open = await startAtOrders(app)
+    await open('saleOrder', ofPhone('13900000001'))
+    const due = await cents(app, '应收金额')
+    await app.tap('查看详情')
+    await expect(app.button('手动退款')).toBeVisible()
+    await page.route(/getSubOrderParamsList/, (route) => route.abort())
+    const release = await app.hold(/getSubOrderParamsList/, () => app.confirm('手动退款'))
+    if (isLeft) await back(app)
+    else release()
+    await app.expectToast('手动退款成功')
+    if (!isLeft) await back(app)
+    await expect.poll(() => cents(app, '实收金额')).toBe(due)
+  })
+}

@@ -60,8 +60,8 @@ export function useAdjustments<Step extends OrderStep>(
       })
       .catch(onRefusal({ [REFUND_WINDOW_PASSED]: () => offerClosing(subOrderId) }))
     page.noteChange()
-    await refresh()
-    toastSuccess('手动退款成功')
+    // Paid is paid, whatever becomes of this reading.
+    await refresh().finally(() => toastSuccess('手动退款成功'))
   }
 
   const explainedId = shallowRef<string>()
