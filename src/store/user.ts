@@ -6,6 +6,7 @@ import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
 import { relaunch, relaunchBeneath } from '@/stack'
 import { dataOf, withData, withOverlay } from '@/utils/feedback'
+import { briefly } from '@/utils/loaded'
 import type { Operator } from '@/utils/login'
 import { isMerchant } from '@/utils/organizationTree'
 import type { Organization } from '@/utils/records'
@@ -98,7 +99,7 @@ export const useUserStore = defineStore('user', () => {
     })
     await relaunchBeneath(HOME_PAGE)
     // The flag is the company's, and an order is opened before the home tab has asked for it. The change holds without it.
-    await GetGrayCheck().catch(() => {})
+    await briefly(GetGrayCheck().catch(() => {}))
   }
 
   async function GetGrayCheck() {

@@ -21,7 +21,7 @@ export const loginOrganization = ({ companyId, organizationId }: Organization) =
   })
 
 export const featureGrayCheck = (query: { featureKey: string; companyId: number }) =>
-  read<boolean>(business`/api/feature/gray/check`, { query, appWide: true })
+  read<boolean>(business`/api/feature/gray/check`, { query, hideLoading: true, appWide: true })
 
 export const getOrganizationList = (query: { pageNo: number; pageSize: number; orgName?: string }) =>
   read<PageResult<Organization> | null>(app`/organizationApp/user/page`, { query })
