@@ -62,8 +62,13 @@ export async function withdraw({ ref, command }: Door) {
 }
 
 async function isOnSale(door: api.DoorRef) {
-  const detail = dataOf(await whileReading(() => api.getMachineDetail(door)))
-  return detail?.companyMachineStatusVOList?.[0]?.operaStatus === 'ABLE'
+  try {
+    const detail = dataOf(await whileReading(() => api.getMachineDetail(door)))
+    return detail?.companyMachineStatusVOList?.[0]?.operaStatus === 'ABLE'
+  } catch (error) {
+    toast('操作结果未知，请核实后再试')
+    throw error
+  }
 }
 
 /** Not a `command`: one refusal leads to a second question, and a batch must not read as done. */
