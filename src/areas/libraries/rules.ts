@@ -8,7 +8,10 @@ export const isPlatforms = (library: SkuGroup) => toNumber(library.isQmv) === 1
 
 export const isEditable = (library: SkuGroup) => !isPlatforms(library) && library.isDel !== 'NOT_DEL'
 
-export const isDefault = (library: SkuGroup) => library.isDefault === 'IS_DEFAULT'
+/** What can be edited of one. */
+export type LibraryFields = Pick<SkuGroup, 'groupName' | 'remark' | 'isDefault'>
+
+export const isDefault = (library: LibraryFields) => library.isDefault === 'IS_DEFAULT'
 
 export const libraryRules = { groupName: [required('请输入商品库名称')], remark: [required('请输入描述')] }
 export const INCOMPLETE = '请输入完整的信息'
