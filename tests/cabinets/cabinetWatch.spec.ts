@@ -2,7 +2,7 @@ import { expectHandy } from '../handy'
 import { expect, test } from '../walk'
 import { openCabinets, startOnDetail } from './cabinetWalk'
 
-test('expiring goods are named once a visit, and on request not again today', async ({ app, page }) => {
+test('expiring goods are named once a visit while on sale, and on request not again today', async ({ app, page }) => {
   const asked = app.sentTo(/getMachineAdventSkuPage/)
   const settled = () => expect(app.button('在售商品')).toBeVisible()
   await startOnDetail(app, 2000015)
@@ -10,21 +10,25 @@ test('expiring goods are named once a visit, and on request not again today', as
   await app.dialog.getByText('今日不再提醒').click()
   await app.answer('查看在售商品')
   await expect(page).toHaveURL(/goodsShelves.*machineId=2000015.*doorNum=DEFAULT_DOOR/)
+  await app.block('鲜榨橙汁').getByRole('button', { name: '下架' }).click()
+  await app.answer('确定')
+  await app.expectToast('下架成功！')
   await page.goBack()
+  await expect(app.dialog.getByRole('listitem')).toHaveText([/保质期余3天/])
   await app.dialog.getByRole('checkbox').uncheck()
   await app.answer('忽略')
   await app.tab('2门').click()
   await settled()
   await app.tab('1门').click()
   await settled()
-  expect(asked.map((query) => query.doorNum)).toEqual(['DEFAULT_DOOR', 'RIGHT_DOOR'])
+  expect(asked.map((query) => query.doorNum)).toEqual(['DEFAULT_DOOR', 'DEFAULT_DOOR', 'RIGHT_DOOR'])
 
   await page.reload()
   await app.dialog.getByRole('checkbox').check()
   await app.answer('忽略')
   await page.reload()
   await settled()
-  expect(asked).toHaveLength(3)
+  expect(asked).toHaveLength(4)
   await expect(app.dialog).toBeHidden()
 })
 
