@@ -1,4 +1,4 @@
 import { stored } from '@/utils/storageUtil'
 
-/** The id of the rejected transfer that was looked at last. Its card no longer points to it. */
-export const [getViewedRejection, setViewedRejection] = stored('rejectOrderId', '')
+/** The ids of the rejected transfers that were looked at. Their cards no longer point to them. */
+export const [getViewedRejections, setViewedRejections] = stored<string[]>('rejectOrderId', [])
