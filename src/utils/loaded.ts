@@ -25,8 +25,8 @@ export const hasCome = ({ data, status }: Loaded<unknown>) => data !== undefined
 const PATIENCE = 3000
 
 /** Waits for what a screen can do without, but not for long: a service that hangs must not hold up all the others. */
-export const briefly = (reading: Promise<unknown>) =>
-  Promise.race([reading, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+export const briefly = <T>(reading: Promise<T>) =>
+  Promise.race([reading, new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))])
 
 /** What one call gives, for whatever isn't a paged list. Only the reply to the latest call counts. */
 export function useLoaded<T>(

@@ -1,11 +1,14 @@
 // What "去处理" does.
 import { checkMachineOwner, type NotifyMessage } from '@/api/messages/message'
 import { getDetailInfo } from '@/api/organizations/organizationSetup'
+import { getOrganizationList } from '@/api/session/login'
 import { openPage, toOrderDetail, toOrdersTab } from '@/stack'
 import { useUserStore } from '@/store/user'
+import { doWithout } from '@/utils/errors'
 import { confirmWrite, dataOf, toast, useBusy, whileReading, withData } from '@/utils/feedback'
 import { isEmpty } from '@/utils/format'
-import { answered } from '@/utils/records'
+import { briefly } from '@/utils/loaded'
+import { answered, type Numeric, type Organization } from '@/utils/records'
 import { canBeReminded, destinationOf, needsOwnerCheck } from './scenes'
 
 function route(alarm: NotifyMessage) {
@@ -33,13 +36,21 @@ function route(alarm: NotifyMessage) {
   }
 }
 
+/** As the user's own list has it, since only that names their roles there; it can't be asked for an id. */
+async function organizationOf(id: Numeric): Promise<Organization> {
+  const organization = dataOf(withData(await getDetailInfo({ id })))
+  const orgName = organization.organizationName ?? ''
+  const own = await briefly(getOrganizationList({ pageNo: 1, pageSize: 100, orgName }).catch(doWithout))
+  return own?.data?.records?.find((each) => String(each.organizationId) === String(id)) ?? organization
+}
+
 export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
   const user = useUserStore()
 
   async function routeInItsOrganization(alarm: NotifyMessage) {
     const id = alarm.organizationId ?? user.organizationId ?? ''
     if (String(id) !== String(user.organizationId)) {
-      const organization = dataOf(withData(await whileReading(() => getDetailInfo({ id }))))
+      const organization = await whileReading(() => organizationOf(id))
       const name = `${isEmpty(organization.organizationName)}(${organization.organizationId})`
       await confirmWrite(
         { title: '提示', content: `确定将系统切换组织至【${name}】处理该异常？`, success: '' },
