@@ -25,6 +25,8 @@ export function checkboxChange(ticked: readonly Box[], box: Box): Box[] {
   return left.filter((each) => !isBoxDisabled(left, each))
 }
 
+export const LONGEST_USER_NAME = 10
+
 export interface AdministratorForm extends NewAdministrator {
   area: string
 }
@@ -52,7 +54,11 @@ export interface QuickCreation {
  * it gets the new suggestion.
  */
 export function quickCreationFor({ organizationName, contactTel, contactArea: area }: BasicForm, left?: QuickCreation) {
-  const suggested = { nickName: organizationName, userName: phoneReg.test(contactTel) ? contactTel : '', area }
+  const suggested = {
+    nickName: organizationName.slice(0, LONGEST_USER_NAME),
+    userName: phoneReg.test(contactTel) ? contactTel : '',
+    area,
+  }
   const nobody = { nickName: '', userName: '', emailAddress: '', area }
   const start: QuickCreation = left ?? {
     createModeList: ['isCreateAdminUser'],
