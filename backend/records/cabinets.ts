@@ -26,10 +26,11 @@ export function seesAtCabinet(who: Caller): (organizationId: number, machineId: 
   return (organizationId, machineId) => who.sees(organizationId) && machineIds.has(machineId)
 }
 
-/** By its own code, or by the shopping code of one of its doors. */
+/** By its own code, which may be typed in small letters, or by the shopping code of one of its doors. */
 export const findCabinet = (who: Caller, code = '') =>
   visibleCabinets(who).find(
-    (each) => each.machineCode === code || each.companyMachineStatusVOList.some(({ qrcode }) => qrcode === code),
+    (each) =>
+      each.machineCode === code.toUpperCase() || each.companyMachineStatusVOList.some(({ qrcode }) => qrcode === code),
   )
 
 export const isOffline = (door: Door) => door.machineException.includes('MACHINE-OFFLINE-EXCEPTION')

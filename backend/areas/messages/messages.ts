@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import type * as api from '../../../src/api/messages/message'
 import { formatdate } from '../../../src/utils/dates'
+import { grants } from '../../../src/utils/permissionTable'
 import type { PageQuery, PageResult } from '../../../src/utils/records'
 import { apiConfig, area, caller, done, type Env, localUrl, ok, paged, Refusal, signedIn } from '../../http'
 import { callerIn } from '../../records/accounts'
@@ -111,7 +112,10 @@ export const calls = area()
   .get(`${app}/companyMachine/checkMachineOwner`, (c) => {
     const callers = caller(c).world.organizations.flatMap((organization) => callerIn(signedIn(c), organization) ?? [])
     const isAsked = ({ machineId }: { machineId: number }) => String(machineId) === c.req.query('machineId')
-    return ok<boolean>(c, callers.flatMap(visibleCabinets).some(isAsked))
+    return ok<boolean>(
+      c,
+      callers.some((who) => grants(who.permissions, 'machine_detail') && visibleCabinets(who).some(isAsked)),
+    )
   })
   .get(`${app}/app/basePayInfo/record/getLoginUserBasePayInfoNotifyRecord`, (c) =>
     ok<api.PayInfoNotice[]>(c, payInfoNoticesOf(caller(c).world)),

@@ -142,7 +142,9 @@ export const calls = area()
     const rows = visibleReplacements(merchant(c))
       .sort((a, b) => b.time - a.time)
       .map(rowOf)
-      .filter((row) => `${row.machineName}\n${row.machineCode}`.includes(machineNameOrCode.trim()))
+      .filter((row) =>
+        `${row.machineName}\n${row.machineCode}`.toUpperCase().includes(machineNameOrCode.trim().toUpperCase()),
+      )
       .filter((row) => !transformStatus || row.transformStatus === transformStatus)
     return ok<PageResult<MaterialTransformRecord>>(c, paged(rows, query))
   })

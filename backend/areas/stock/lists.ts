@@ -24,6 +24,7 @@ const lockOf = ({ list }: Plan): SaveOrLock | undefined => list && (list.lockTim
 
 const factsOf = (plan: Plan) => ({
   ...stockRowOf(plan, plan.stock),
+  skuStock: plan.stock.lastChecked,
   machineRemark: plan.cabinet.remark || null,
   confirmTime: timeText(plan.list?.confirmTime),
   lockTime: timeText(plan.list?.lockTime),

@@ -22,7 +22,6 @@ export const stockRowOf = ({ cabinet, door }: CabinetDoor, stock: Stock) => ({
   operateStatus: door.operaStatus,
   stockStatus: stockStatusOf(stock),
   machineStock: stock.stock,
-  skuStock: stock.lastChecked,
   replenishmentStock: stock.afterRefill,
   stockPercentageTotal: stock.percentage === undefined ? '-' : `${stock.percentage}%`,
 })

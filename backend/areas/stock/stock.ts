@@ -20,10 +20,13 @@ const sorts: Record<string, (stock: Stock) => number | undefined> = {
 const listStatusOf = (world: World, { door }: CabinetDoor) =>
   pickingListsOf(world).has(door) ? 'CONFIRMED' : 'UNCONFIRMED'
 
+const countedIn = ({ lastCount }: Stock) => lastCount && total(lastCount.lines, 'counted')
+
 const rowOf = (world: World, target: CabinetDoor, stock: Stock) => ({
   ...stockRowOf(target, stock),
   replenishmentStatus: listStatusOf(world, target),
   replenishmentTime: timeText(stock.lastRefill?.time),
+  skuStock: countedIn(stock),
   inventoryTime: timeText(stock.lastCount?.time),
 })
 
@@ -82,7 +85,7 @@ export const calls = area()
       machineStockStatus: stockStatusOf(stock),
       machineCapacity: stock.capacity,
       replenishmentId: pickingListsOf(who.world).has(target.door) ? listIdOf(target) : null,
-      inventoryStock: stock.lastCount && total(stock.lastCount.lines, 'counted'),
+      inventoryStock: countedIn(stock),
       stockNowList: goods.length > 0 ? goods : undefined,
     })
   })

@@ -85,7 +85,8 @@ export const calls = area()
         (!type || strategy.policyType === type) &&
         (!status || statusOf(strategy) === status) &&
         (!merchantName || bindsMerchant(who.world, strategy, merchantName)) &&
-        (!machineCode || cabinetsUnder(who.world, strategy).some((each) => each.machineCode === machineCode)),
+        (!machineCode ||
+          cabinetsUnder(who.world, strategy).some((each) => each.machineCode === machineCode.toUpperCase())),
     )
     return ok<PageResult<SkuPolicy>>(c, paged(found.map(policyOf), paging))
   })

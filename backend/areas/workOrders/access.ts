@@ -1,7 +1,6 @@
 import type { Context } from 'hono'
 import type { Numeric } from '../../../src/utils/records'
 import { type Caller, localUrl, Refusal } from '../../http'
-import { visibleCabinets } from '../../records/cabinets'
 import { awaitsMerchant, type StoredFile, visibleWorkOrders, type WorkOrder } from '../../records/workOrders'
 import { storedPath } from '../uploads/bucket'
 
@@ -17,13 +16,6 @@ export function dueWorkOrder(who: Caller, id: Numeric | undefined, isDue: (order
   if (!isDue(order)) throw new Refusal(400, '工单状态已变更，请刷新后重试')
   return order
 }
-
-/** By its own code, or by a door's shopping code. */
-export const cabinetCoded = (who: Caller, code?: string) =>
-  visibleCabinets(who).find(
-    (cabinet) =>
-      cabinet.machineCode === code || cabinet.companyMachineStatusVOList.some((door) => door.qrcode === code),
-  )
 
 /** Each has been uploaded, or is among those that are kept. */
 export const storedFiles = (

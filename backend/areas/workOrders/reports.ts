@@ -4,12 +4,13 @@ import type * as api from '../../../src/api/workOrders/workOrder'
 import { checkChinaPhone, checkHkPhone } from '../../../src/utils/patterns'
 import type { OssUploadCredential } from '../../../src/utils/upload/form'
 import { apiConfig, area, type Caller, caller, done, localUrl, ok, Refusal } from '../../http'
+import { findCabinet } from '../../records/cabinets'
 import { regions } from '../../records/regions'
 import { freshState } from '../../records/seedWorkOrders'
 import { awaits, type Report, type StoredFile, type WorkOrder, workOrdersOf } from '../../records/workOrders'
 import { nextId } from '../../world'
 import { issueCredential } from '../uploads/bucket'
-import { cabinetCoded, dueWorkOrder, noteStep, storedFiles } from './access'
+import { dueWorkOrder, noteStep, storedFiles } from './access'
 
 const { app } = apiConfig
 
@@ -33,7 +34,7 @@ const fits = (text: string | undefined, longest: number) => !!text?.trim() && te
 
 function reportOf(c: Context, who: Caller, form: api.WorkOrderForm, kept?: StoredFile[]): Report {
   const { faultType = 0, faultDesc, doorNum, contactName, contactPhone, machineAddress, comment, fileList } = form
-  const cabinet = cabinetCoded(who, form.machineCode)
+  const cabinet = findCabinet(who, form.machineCode)
   if (!cabinet) throw new Refusal(400, '货柜不存在')
   if (doorNum !== '' && !(doorNum >= 1 && doorNum <= cabinet.doors)) throw new Refusal(400, '柜门不存在')
   const [provinceCode, cityCode] = form.regionCode
@@ -54,7 +55,7 @@ export const calls = area()
   .get(`${app}/workerOrderNew/getAllFaultTypes`, (c) => caller(c) && ok<api.WorkOrderOption[]>(c, faultTypes))
   .get(`${app}/workerOrderNew/getAllDistricts`, (c) => caller(c) && ok<api.WorkOrderOption[]>(c, provinces))
   .get(`${app}/workerOrderNew/getMachine`, (c) => {
-    const cabinet = cabinetCoded(caller(c, 'index_work_order'), c.req.query('machineCode'))
+    const cabinet = findCabinet(caller(c, 'index_work_order'), c.req.query('machineCode'))
     return ok<api.FaultyCabinet | null>(
       c,
       cabinet ? { doors: cabinet.doors, errorMerchantName: cabinet.organizationName } : null,
