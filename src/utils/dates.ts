@@ -1,4 +1,4 @@
-// All in the phone's local time. A date is "YYYY-MM-DD", a moment a millisecond time.
+// All in the phone's local time, unless it says China's. A date is "YYYY-MM-DD", a moment a millisecond time.
 import dayjs from 'dayjs'
 import type { Maybe } from './records'
 
@@ -54,6 +54,15 @@ export const formatTimestamp = (time: Maybe<Moment>, pattern: string) =>
   time ? at(/^\d{10}$/.test(String(time)) ? Number(time) * 1000 : time).format(pattern) : ''
 
 export const formatdate = (time?: Moment | null) => (time || time === 0 ? at(time).format(DATE_TIME) : '')
+
+const CHINA_AHEAD = 8 * 3_600_000
+
+/** "YYYY-MM-DD HH:mm:ss" in China's time. */
+export const chinaText = (time: number) =>
+  new Date(time + CHINA_AHEAD).toISOString().slice(0, DATE_TIME.length).replace('T', ' ')
+
+/** The moment of such a text, also of one without its seconds. */
+export const chinaMoment = (text: string) => Date.parse(`${text.replace(' ', 'T')}+08:00`)
 
 /** The date of a "YYYY-MM-DD HH:mm:ss". */
 export const datePart = (dateTime: Maybe<string>) => dateTime?.slice(0, DATE.length) ?? ''

@@ -1,6 +1,8 @@
-import dayjs from 'dayjs'
 import { type MinuteRange, minuteOf } from '@/components/term-minute-picker/minutes'
+import { chinaMoment } from '@/utils/dates'
 import type { Maybe } from '@/utils/records'
+
+// The back end's texts, the picker and what is shown are all in China's time, wherever the phone is.
 
 /** A period as it is sent: milliseconds, both ends included. */
 export interface Period {
@@ -8,18 +10,16 @@ export interface Period {
   createEndTime: number
 }
 
-export const millisecondsOf = (time: string) => dayjs(time).valueOf()
-
 /** Nothing for a record that lacks one of its times. */
 export const storedPeriod = ({ validTime, invalidTime }: { validTime?: Maybe<string>; invalidTime?: Maybe<string> }) =>
   validTime && invalidTime
-    ? { createStartTime: millisecondsOf(validTime), createEndTime: millisecondsOf(invalidTime) }
+    ? { createStartTime: chinaMoment(validTime), createEndTime: chinaMoment(invalidTime) }
     : undefined
 
 /** From the first second of the start to the last second of the end. */
 export const pickedPeriod = ([start, end]: MinuteRange): Period => ({
-  createStartTime: millisecondsOf(`${start}:00`),
-  createEndTime: millisecondsOf(`${end}:59`),
+  createStartTime: chinaMoment(`${start}:00`),
+  createEndTime: chinaMoment(`${end}:59`),
 })
 
 export const minutesOf = (period: Period): MinuteRange => [

@@ -1,8 +1,9 @@
-import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { chinaMoment as at } from '@/utils/dates'
 import { baselineAt, complaintAbout, type MinuteRange, movedTo, openedOn, turned, wheelsAt } from './minutes'
 
-const at = (time: string) => dayjs(time).valueOf()
+vi.stubEnv('TZ', 'Asia/Tokyo')
+
 const NOW = at('2027-06-15 10:05:30')
 const BASELINE = '2027-06-15 10:06'
 

@@ -1,12 +1,14 @@
-// A minute is "YYYY-MM-DD HH:mm" in the phone's time, so that texts compare as their moments do.
-import dayjs from 'dayjs'
+// A minute is "YYYY-MM-DD HH:mm" in China's time, so that texts compare as their moments do.
+import { chinaMoment, chinaText } from '@/utils/dates'
 import { count } from '../term-picker/term'
 
 export type MinuteRange = [start: string, end: string]
 
 const YEARS_AHEAD = 10
 
-export const minuteOf = (time: number | string | Date) => dayjs(time).format('YYYY-MM-DD HH:mm')
+export const minuteOf = (time: number) => chinaText(time).slice(0, 'YYYY-MM-DD HH:mm'.length)
+
+const yearOf = (minute: string) => Number.parseInt(minute, 10)
 
 export const partsOf = (minute: string) => minute.split(/\D/).map(Number)
 
@@ -40,21 +42,21 @@ function fitted(wanted: number[], now: number, baseline: string) {
     const [first, last] = limitsAfter(parts, now)
     parts.push(Math.min(Math.max(part, first), last))
   }
-  const [year = 0, month = 1, ...rest] = parts
-  return notBefore(baseline, minuteOf(new Date(year, month - 1, ...rest)))
+  const [year, month, day, hour, minute] = parts.map((part) => String(part).padStart(2, '0'))
+  return notBefore(baseline, `${year}-${month}-${day} ${hour}:${minute}`)
 }
 
 /** Where the wheels go for a minute; nowhere for one of a year that they don't reach. */
 export const movedTo = (minute: string, now: number, baseline: string) =>
-  dayjs(minute).year() > limitsAfter([], now)[1] ? undefined : fitted(partsOf(minute), now, baseline)
+  yearOf(minute) > limitsAfter([], now)[1] ? undefined : fitted(partsOf(minute), now, baseline)
 
 /** The minute after a wheel was turned. Another year starts at its first day, at the same time of day. */
 export function turned(minute: string, parts: number[], now: number, baseline: string) {
   const [year = 0, , , ...time] = parts
-  return fitted(year === dayjs(minute).year() ? parts : [year, 1, 1, ...time], now, baseline)
+  return fitted(year === yearOf(minute) ? parts : [year, 1, 1, ...time], now, baseline)
 }
 
 export function complaintAbout(range: MinuteRange, now: number) {
-  if (range.some((minute) => dayjs(minute).isBefore(now))) return '请选择不早于当前时间的范围！'
+  if (range.some((minute) => chinaMoment(minute) < now)) return '请选择不早于当前时间的范围！'
   return range[0] > range[1] ? '时间范围不正确！' : undefined
 }

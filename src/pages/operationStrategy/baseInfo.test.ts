@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { SkuPolicy } from '@/api/strategies/operationStrategy'
 import { echoOf, formOf, periodText, terminationOf } from './baseInfo'
 
@@ -17,7 +17,9 @@ const custom: SkuPolicy = {
   validTime: '2027-03-01 10:00:30',
   invalidTime: '2027-03-02 18:00:00',
 }
-const march = (day: number, hour: number, second: number) => new Date(2027, 2, day, hour, 0, second).getTime()
+const march = (day: number, hour: number, second: number) => Date.UTC(2027, 2, day, hour - 8, 0, second)
+
+vi.stubEnv('TZ', 'Asia/Tokyo')
 
 test('the echo of a record without times, status or scope', () => {
   expect(echoOf(lasting)).toEqual({

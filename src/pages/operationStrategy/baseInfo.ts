@@ -1,5 +1,6 @@
 import type { BaseInfo, ScopeType, SkuPolicy, StrategyStatus } from '@/api/strategies/operationStrategy'
-import { millisecondsOf, minutesOf, pickedPeriod, storedPeriod } from '@/areas/strategies/period'
+import { minutesOf, pickedPeriod, storedPeriod } from '@/areas/strategies/period'
+import { chinaMoment } from '@/utils/dates'
 import { formatDict } from '@/utils/format'
 import type { DictEntry, Maybe } from '@/utils/records'
 import type { Tone } from '@/utils/statusTexts'
@@ -48,8 +49,8 @@ export const baseInfoOf = ({ skuPolicyId, policyName, policyType, remark, timeTy
 /** The back end wants the base information again, unchanged, after every change of entries or scope. */
 export const echoOf = (strategy: SkuPolicy): BaseInfo => ({
   ...baseInfoOf(strategy),
-  createStartTime: strategy.validTime ? millisecondsOf(strategy.validTime) : '',
-  createEndTime: strategy.invalidTime ? millisecondsOf(strategy.invalidTime) : '',
+  createStartTime: strategy.validTime ? chinaMoment(strategy.validTime) : '',
+  createEndTime: strategy.invalidTime ? chinaMoment(strategy.invalidTime) : '',
   status: strategy.status || 'POLICY_NOW',
 })
 
