@@ -7,9 +7,13 @@ export function useCodeCountdown(seconds: number, send: () => Promise<boolean>) 
   const wasSent = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  /** By the clock: timers stand still while the user reads the code in another app. */
-  function countDownTo(end: number) {
+  /**
+   * By the clock: timers stand still while the user reads the code in another app. Where it is set back, the wait begins
+   * anew, but grows no longer.
+   */
+  function countDownTo(wanted: number) {
     clearTimeout(timer)
+    const end = Math.min(wanted, Date.now() + seconds * 1000)
     secondsLeft.value = Math.max(0, Math.ceil((end - Date.now()) / 1000))
     if (secondsLeft.value > 0) timer = setTimeout(countDownTo, 250, end)
   }
