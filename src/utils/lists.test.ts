@@ -52,7 +52,7 @@ test.each([
   ['desc', 'suggest', ['9', '2', '10', '11']],
 ] as const)('goods sorted %s by %s', (order, key, ids) => {
   const lines = [
-    { skuId: '10', skuName: '冰红茶', categoryMainId: 1, categorySubId: 5, suggestReplenish: 2 },
+    { skuId: '10', skuName: 'IF椰子水', categoryMainId: 1, categorySubId: 5, suggestReplenish: 2 },
     { skuId: '9', skuName: '雪梨汁', categoryMainId: 1, categorySubId: 5, suggestReplenish: '10' },
     { skuId: '11', skuName: '3+2饼干', categoryMainId: 1, categorySubId: 4 },
     { skuId: '2', skuName: '矿泉水', categoryMainId: 2, categorySubId: 1, suggestReplenish: 2 },

@@ -74,9 +74,17 @@ const byNumber = (field: Exclude<keyof GoodsLine, 'skuName'>) => (a: GoodsLine, 
 
 const pinyin = new Intl.Collator('zh-Hans-CN')
 
+/** Under this mark and a capital, the collator begins the syllables of that letter. None begins with I, U or V. */
+const SECTION = '\uFDD0'
+const sectionOf: Record<string, string> = { I: 'J', U: 'W', V: 'W' }
+
+/** Capitals among the syllables, where the collator has them behind all Chinese. */
+const nameKey = ({ skuName }: GoodsLine) =>
+  (skuName ?? '').replace(/[A-Z]/g, (letter) => SECTION + (sectionOf[letter] ?? letter) + letter)
+
 const goodsOrders = {
   category: (a, b) => byNumber('categoryMainId')(a, b) || byNumber('categorySubId')(a, b),
-  name: (a, b) => pinyin.compare(a.skuName ?? '', b.skuName ?? ''),
+  name: (a, b) => pinyin.compare(nameKey(a), nameKey(b)),
   suggest: byNumber('suggestReplenish'),
 } satisfies Record<string, (a: GoodsLine, b: GoodsLine) => number>
 
