@@ -127,7 +127,8 @@ function makeIos() {
   edit(`${app}/Info.plist`, {
     '<key>LSRequiresIPhoneOS</key>': `${entries.join('')}$&`,
     '<string>en</string>': '<string>zh_CN</string>',
-    '<key>UISupportedInterfaceOrientations</key>\n\t<array>':
+    // The first is the one in which the app starts.
+    '<key>UISupportedInterfaceOrientations</key>\n\t<array>\n\t\t<string>UIInterfaceOrientationPortrait</string>':
       '$&\n\t\t<string>UIInterfaceOrientationPortraitUpsideDown</string>',
   })
   edit('ios/App/App.xcodeproj/project.pbxproj', {
