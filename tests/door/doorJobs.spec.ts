@@ -278,6 +278,31 @@ for (const { digit, merchant, code, entry, between } of [
     await numberIn(changed).fill('43')
     await expect(changed).not.toContainText('已变化')
   })
+
+  test(`${entry} brings no goods back that were sold before the door was opened`, async ({ app }) => {
+    await app.logIn(digit, merchant)
+    await scanDoor(app, entry, code)
+    const stocked = cards(app).filter({ hasText: /库存: [1-9]/ })
+    const [soldName, keptName] = [await nameOf(stocked.first()), await nameOf(stocked.last())]
+    const [sold, kept] = [named(cards(app), soldName), named(cards(app), keptName)]
+    const stock = (await stockOf(sold)) - 1
+    await numberIn(sold).fill('41')
+    await numberIn(kept).fill('42')
+    await app.page.route(/getSkuList|ToInventoryNew/, async (route) => {
+      const reply = await (await route.fetch()).json()
+      const goods: Record<string, unknown>[] = reply.data.onLineSkuList ?? reply.data
+      const stocks = { stock, machineSkuStock: stock, machineSkuReplenishFinalStock: stock }
+      Object.assign(goods.find(({ skuName }) => skuName === soldName) ?? {}, stocks)
+      await route.fulfill({ json: reply })
+    })
+    await app.tap('开门')
+    await app.answer('确定')
+    await expect(sold).toContainText(`库存: ${stock} 已变化，请重新填写`)
+    await app.tap('确认提交')
+    await expectHome(app)
+    await app.page.unrouteAll()
+    expect(await stockAt(app, code)).toMatchObject({ [soldName]: stock, [keptName]: 42 })
+  })
 }
 
 test('a refill that never arrived is found at the door, but not once a count has taken its place there', async ({
@@ -484,7 +509,10 @@ for (const { entry, goods, opening, submission } of [
     await app.tap('开门')
     await app.answer('确定')
     await expect(app.dialog).toContainText('请核实后再试')
+    // The door may be open all the same.
+    const read = app.page.waitForResponse(goods)
     await app.answer('确定')
+    await read
     await expect(numberIn(cards(app).first())).toHaveValue('9')
   })
 

@@ -142,8 +142,8 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
 interface Opening<Id> {
   title: string
   open(door: Pick<Job, 'machineCode' | 'doorNum'>): Promise<ApiResponse<Id>>
-  /** With the job's new id. */
-  onOpened(id: Id): Promise<unknown>
+  /** With the job's new id, if that has come. */
+  onOpened(id?: Id): Promise<unknown>
   leave(): Promise<void>
 }
 
@@ -169,9 +169,14 @@ export function useDoorOpening<Id>(
     if (performance.now() - lastOpening < OPENING_LOCK) return toast('请勿连续点击')
     await $showModal({ title: '开门确认提醒', content: '下发远程开门指令？确认前请确保您在货柜面前！' })
     lastOpening = performance.now()
-    await onOpened(
-      dataOf(await open({ machineCode, doorNum }).catch(onRefusal({ [api.NOT_ACTIVATED]: offerActivation }))),
-    )
+    const opening = open({ machineCode, doorNum }).catch(onRefusal({ [api.NOT_ACTIVATED]: offerActivation }))
+    const id = await opening.then(dataOf, async (error) => {
+      if (!(error instanceof UnknownOutcome)) throw error
+      // The door may stand open all the same.
+      await noticeClosed()
+      return undefined
+    })
+    await onOpened(id)
   }
 
   useTitleBar(() => ({ title: machineCode + title, onButton }))

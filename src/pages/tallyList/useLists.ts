@@ -11,10 +11,18 @@ import { type Line, type Lists, notListed, oneFill, sortLines, type TallyWork } 
 const followed = (lines: Line[]) => lines.map((line) => shallowReactive(line))
 
 /** The lists of a job as they are worked on and shown. Every change is saved at once. */
-export function useLists(job: Job, { mode, planned, lists: { REPLENISHMENT, REMOVE_SKU } }: TallyWork) {
-  const lists = shallowRef<Lists>({ REPLENISHMENT: followed(REPLENISHMENT), REMOVE_SKU: followed(REMOVE_SKU) })
+export function useLists(job: Job, work: TallyWork) {
+  const { mode } = work
+  const lists = shallowRef(work.lists)
+  // An opening of the door may find another stock.
+  watch(
+    () => work.lists,
+    ({ REPLENISHMENT, REMOVE_SKU }) =>
+      (lists.value = { REPLENISHMENT: followed(REPLENISHMENT), REMOVE_SKU: followed(REMOVE_SKU) }),
+    { immediate: true },
+  )
 
-  const save = () => tallyData.update(job, { entered: enteredIn(lists.value, planned, mode) })
+  const save = () => tallyData.update(job, { entered: enteredIn(lists.value, work.planned, mode) })
 
   const search = shallowRef<GoodsSearch>({})
   const sort = shallowRef<SortOption>(SORT_OPTIONS[0])
