@@ -305,6 +305,80 @@ for (const { digit, merchant, code, entry, between } of [
   })
 }
 
+for (const { entry, digit, merchant, code, isSubmitted } of [
+  { entry: '扫码配货', digit: 1, code: 'QM2000002', isSubmitted: false },
+  { entry: '扫码盘点', digit: 1, code: 'QM2000002', isSubmitted: true },
+  { entry: '扫码配货', digit: 2, merchant: '西湖便利', code: 'QM1211002', isSubmitted: true },
+]) {
+  test(`${entry} at ${code} loses nothing to scans whose replies are lost`, async ({ app }) => {
+    const drop = (url: RegExp) => app.page.route(url, (route) => route.abort(), { times: 1 })
+    await app.logIn(digit, merchant)
+    await scanDoor(app, entry, code)
+    const card = cards(app).first()
+    const name = await nameOf(card)
+    const expected = { [name]: isSubmitted ? 77 : (await stockOf(card)) + 77 }
+    await numberIn(card).fill('77')
+    if (isSubmitted) {
+      await drop(/addReplenishmentDetailSkuApp|uploadInventoryPictures/)
+      await drop(/getSkuList|ToInventoryNew/)
+      await app.tap('确认提交')
+      await app.answer('确定')
+      await app.expectToast('后端接口连接异常')
+    }
+    await app.page.reload()
+
+    // The second one opens another job.
+    for (let scans = 0; scans < 2; scans++) {
+      await app.loseReply(/verifyByShoppingCode/)
+      await app.scan(code)
+      await app.expectToast('没有收到结果，请重新扫码')
+    }
+    await app.scan(code)
+    await app.expectToast('该柜门有未完成的作业，请再次扫码')
+    await app.scan(code)
+    await app.answer(isSubmitted ? '确定' : '继续')
+    await expect(numberIn(card)).toHaveValue('77')
+    await app.tap('确认提交')
+    await expectHome(app)
+    expect(await stockAt(app, code)).toMatchObject(expected)
+  })
+}
+
+test('a count that arrived unheard is not entered again once a refill has brought the old stock back', async ({
+  app,
+}) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码盘点', 'QM2000004')
+  const name = await nameOf(
+    cards(app)
+      .filter({ hasText: /库存: [1-9]/ })
+      .first(),
+  )
+  const card = named(cards(app), name)
+  const stock = await stockOf(card)
+  await numberIn(card).fill(`${stock - 1}`)
+  await app.loseReply(/uploadInventoryPictures/)
+  await app.page.route(/ToInventoryNew/, (route) => route.abort(), { times: 1 })
+  await app.tap('确认提交')
+  await app.answer('确定')
+  await app.expectToast('后端接口连接异常')
+  await app.page.goBack()
+  await app.answer('确定')
+
+  await scanDoor(app, '扫码配货', 'QM2000004')
+  await app.tap('添加补货')
+  await named(app.screen.locator('.qmv-tick-row'), name).click()
+  await app.tap('确认添加')
+  await app.tap('确认提交')
+  await expectHome(app, '配货成功！')
+
+  await scanDoor(app, '扫码盘点', 'QM2000004')
+  await expect(app.dialog).toContainText('可能已提交，请先核对库存')
+  await app.answer('确定')
+  await expect(card).toContainText(`库存: ${stock}`)
+  await expect(numberIn(card)).toHaveValue(`${stock}`)
+})
+
 test('a refill that never arrived is found at the door, but not once a count has taken its place there', async ({
   app,
 }) => {

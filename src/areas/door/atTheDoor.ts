@@ -56,9 +56,10 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
   /** Closes all pages of the job. What was entered stays on the phone, for the next scan of the door. */
   const leave = (text?: string) => page.finish(text, PAST_THE_SCANNER)
 
-  /** Leaves a job that has been done or given up. */
+  /** Leaves a job that has been done, as the text says, or given up. */
   function end(text?: string) {
     unfinished.end(job)
+    if (text) for (const kind of [tallyData, inventoryData]) kind.forgetDoubted(job)
     return leave(text)
   }
 

@@ -8,7 +8,7 @@ import { HandledError, onRefusal, Refusal, RequestError } from '@/utils/errors'
 import { $showModal, dataOf, toast, toastSuccess } from '@/utils/feedback'
 import { workOwner } from '@/utils/request/session'
 import { type Entry, type Job, pickingListNotice } from './job'
-import { doubtSent, inventoryData, mayHaveArrived, tallyData, type Unfinished } from './unfinishedWork'
+import { inventoryData, mayHaveArrived, supersede, tallyData, type Unfinished } from './unfinishedWork'
 
 /** `type` 1 refills a door, 2 counts its stock; `isStock` is the way of refilling as it was last read. */
 export type EntryQuery = { from: 'replenish' | 'active'; type?: '1' | '2'; isStock?: string }
@@ -70,7 +70,7 @@ export function useEntering() {
     })
     const known = unfinished.resumable(owner, entry)
     // If no reply comes, the next scan may be told of a job that this one has opened.
-    const restore = doubtSent(owner, entry, { isSticker: !!scan })
+    const restore = supersede(owner, entry, { isSticker: !!scan })
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
       [api.DOOR_OCCUPIED]: ({ msg }) => (known ? openWork(known.job) : toast(msg)),
@@ -88,7 +88,7 @@ export function useEntering() {
     const notice = pickingListNotice(found, ',')
     const job = { ...found, machineType, isStock: isStock === '2' ? '2' : '1', entry, owner }
     // Only where nothing stands in the way has a job been opened.
-    if (!notice) doubtSent(owner, { shoppingCode: found.machineCode, doorNum: found.doorNum })
+    if (!notice) supersede(owner, { shoppingCode: found.machineCode, doorNum: found.doorNum })
     const left = notice ? undefined : unfinished.begin(job)
     if (hasLeft) return
     if (notice) return $showModal(notice)

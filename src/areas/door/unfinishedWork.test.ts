@@ -61,21 +61,37 @@ test('work outlives a job at another door, one of somebody else, and a week; the
   expect(restarted.enteredAt(job)).toBeUndefined()
 })
 
-test('work that may have been submitted is never entered again, and told of until its page has opened', async () => {
-  const store = await startApp()
-  store.begin(job)
-  store.update(job, { entered: 'mine', stage: 'sent' })
-  expect(store.begin(job)?.stage).toBe('sent')
-
-  const restarted = await startApp()
-  expect(restarted.enteredAt(job)).toBeUndefined()
-  expect(restarted.resumable('lin', entry)).toBeUndefined()
-  expect(restarted.begin(job)?.stage).toBe('doubted')
-  restarted.update(job, { stage: 'open' })
-  expect(restarted.begin(job)?.stage).toBe('open')
-})
-
 const MINUTE = 60_000
+
+test.each([
+  ['a count', 'inventoryData', '1', false, 29, true],
+  ['a count, when others may have been there', 'inventoryData', '1', false, 31, false],
+  ['a quantity', 'tallyData', '1', false, 0, false],
+  ['final stock', 'tallyData', '1', true, 29, true],
+  // It may have found two less and put in two: the stock is then what it was.
+  ['final stock beside a count', 'tallyData', '2', true, 0, false],
+] as const)(
+  '%s that may have been submitted is told of until its page has opened, and entered again only if the stock tells',
+  async (_, kind, isStock, isFinalStock, minutes, isKept) => {
+    vi.useFakeTimers({ now: 0 })
+    const entered = { isFinalStock }
+    const work = { ...job, isStock }
+    const store = (await startWithAll())[kind]
+    store.begin(work)
+    store.update(work, { entered, stage: 'sent' })
+    vi.setSystemTime(minutes * MINUTE)
+    expect(store.begin(work)?.stage).toBe('sent')
+
+    const restarted = (await startWithAll())[kind]
+    expect(restarted.resumable('lin', entry)).toBeUndefined()
+    expect(restarted.begin(work)?.stage).toBe('doubted')
+    expect(restarted.enteredAt(work)).toEqual(isKept ? entered : undefined)
+    restarted.forgetDoubted(work)
+    expect(restarted.enteredAt(work)).toBeUndefined()
+    restarted.update(work, { stage: 'open' })
+    expect(restarted.begin(work)?.stage).toBe('open')
+  },
+)
 
 type Store = Awaited<ReturnType<typeof startApp>>
 const enter = (store: Store) => store.update(job, { entered: 'mine' })
@@ -107,31 +123,37 @@ test.each([
   expect((await startApp()).stageOnceWithheld(job, hasEnded)).toBe(stage)
 })
 
-test('another job at the door casts doubt on what either kind has sent, until it proves to be none', async () => {
-  const { inventoryData, tallyData, doubtSent } = await startWithAll()
+test('another job at the door ends what is under way there, of either kind, until it proves to be none', async () => {
+  const { inventoryData, tallyData, supersede } = await startWithAll()
   const typed = { shoppingCode: 'QM1', doorNum: 'RIGHT_DOOR' }
-  for (const [kind, by] of [
-    [inventoryData, entry],
-    [tallyData, typed],
-  ] as const) {
-    kind.begin({ ...job, entry: by })
-    kind.update({ ...job, entry: by }, { stage: 'sent' })
-  }
+  inventoryData.begin(job)
+  tallyData.begin({ ...job, entry: typed })
+  tallyData.update({ ...job, entry: typed }, { stage: 'sent' })
   const stages = () => [inventoryData, tallyData].map((kind) => kind.stageOf(job))
 
-  doubtSent('zhao', typed)
-  doubtSent('lin', { ...entry, shoppingCode: 'R79' })
-  doubtSent('lin', typed)()
-  expect(stages()).toEqual(['sent', 'sent'])
+  supersede('zhao', typed)
+  supersede('lin', { ...entry, shoppingCode: 'R79' })
+  supersede('lin', typed)()
+  expect(stages()).toEqual(['open', 'sent'])
   // An unknown sticker may be that of the door whose code was typed.
-  const restore = doubtSent('lin', { ...entry, shoppingCode: 'R79' }, { isSticker: true })
-  expect(stages()).toEqual(['sent', 'doubted'])
+  const restore = supersede('lin', { ...entry, shoppingCode: 'R79' }, { isSticker: true })
+  expect(stages()).toEqual(['open', 'doubted'])
   restore()
-  doubtSent('lin', entry)
-  expect(stages()).toEqual(['doubted', 'sent'])
-  doubtSent('lin', typed)
-  doubtSent('lin', typed)()
-  expect(stages()).toEqual(['doubted', 'doubted'])
+  supersede('lin', entry)
+  expect(stages()).toEqual(['over', 'sent'])
+  supersede('lin', typed)
+  supersede('lin', typed)()
+  expect(stages()).toEqual(['over', 'doubted'])
+})
+
+test('a job that goes on after all is still known, beside one whose typed door might have been meant', async () => {
+  const { tallyData, supersede } = await startWithAll()
+  const typed = { ...elsewhere, entry: { shoppingCode: 'QM2', doorNum: 'RIGHT_DOOR' } }
+  tallyData.begin(typed)
+  tallyData.update(typed, { entered: { isFinalStock: false } })
+  tallyData.begin(job)
+  supersede('lin', entry, { isSticker: true })()
+  expect(tallyData.resumable('lin', entry)).toMatchObject({ job })
 })
 
 test('a job that the back end has ended is not resumed, and one that has been done not saved again', async () => {

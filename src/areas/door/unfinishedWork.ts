@@ -14,10 +14,10 @@ type Stage =
   | 'doubted'
   /** It has got the work as it was before a correction, and so takes no more for this job. */
   | 'outdated'
-  /** It knows the job no more, so the work needs a new one. */
+  /** It knows the job no more, or perhaps another in its place, so the work needs a new one. */
   | 'over'
 
-export interface Unfinished {
+export interface Unfinished<Entered = unknown> {
   job: Job
   stage: Stage
   /** When the back end began to keep the door for it. */
@@ -25,7 +25,7 @@ export interface Unfinished {
   /** When the job began, or something was last entered. */
   time: number
   /** What its page wants back; nothing until something has been entered. */
-  entered?: unknown
+  entered?: Entered
   /** Something has been entered since the work was `sent`. Whether that has been sent as well. */
   correction?: 'unsent' | 'sent'
 }
@@ -37,49 +37,56 @@ const TIME_HELD = 30 * 60_000
 
 export const mayHaveArrived = (stage?: Stage) => stage === 'sent' || stage === 'doubted' || stage === 'outdated'
 
+const isUnderWay = ({ stage }: Unfinished) => stage === 'open' || stage === 'sent'
+
 const isWorthKeeping = ({ stage, entered, time }: Unfinished) =>
   (mayHaveArrived(stage) || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
 
-/** The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. */
-function unfinishedWork(key: string) {
-  const [getAll, setAll] = stored<Unfinished[]>(key, [], Array.isArray)
+/**
+ * The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. Of some work the
+ * door's stock `tellsArrival`: the page then drops the numbers that have been booked.
+ */
+function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?: Entered) => boolean) {
+  const [getAll, setAll] = stored<Unfinished<Entered>[]>(key, [], Array.isArray)
   const find = (job: Job) => getAll().find((each) => isSameDoor(each.job, job))
   const others = (job: Job) => getAll().filter((each) => !isSameDoor(each.job, job))
 
-  function save(work: Unfinished) {
+  function save(work: Unfinished<Entered>) {
     if (!setAll([work, ...others(work.job).filter(isWorthKeeping)]))
       toast('保存失败，关闭应用会丢失已填写的数据，请尽快提交')
   }
 
+  /** Half an hour later the stock may be by chance what it was. */
+  const canGoOn = ({ job, stage, time, entered }: Unfinished<Entered>) =>
+    !mayHaveArrived(stage) || (Date.now() - time < TIME_HELD && tellsArrival(job, entered))
+
   return {
     /**
-     * Gives what was left at this door. The new job goes on with it, unless it may have been submitted. Then the doubt
-     * stays until the job's page has opened, so that the user hears of it even if the app is closed now.
+     * Gives what was left at this door. The new job goes on with it, unless it might be booked twice. A doubt stays
+     * until the job's page has opened, so that the user hears of it even if the app is closed now.
      */
     begin(job: Job) {
       const left = find(job)
       const begun = Date.now()
-      if (left && mayHaveArrived(left.stage)) save({ job, stage: 'doubted', begun, time: left.time })
-      else save({ job, stage: 'open', begun, time: begun, entered: left?.entered })
+      const work = { job, begun, entered: left && canGoOn(left) ? left.entered : undefined }
+      if (left && mayHaveArrived(left.stage)) save({ ...work, stage: 'doubted', time: left.time })
+      else save({ ...work, stage: 'open', time: begun })
       return left
     },
 
     /** What this user has under way at this door. */
     resumable(owner: string, entry: Entry) {
-      const isUnderWay = ({ stage }: Unfinished) => stage === 'open' || stage === 'sent'
       return deepCopy(getAll().find((work) => isUnderWay(work) && isSameJob(work.job, owner, entry)))
     },
 
-    sentJobs: () => getAll().flatMap(({ stage, job }) => (stage === 'sent' ? [job] : [])),
-
     stageOf: (job: Job) => find(job)?.stage,
-    enteredAt: <Entered>(job: Job) => find(job)?.entered as Entered | undefined,
+    enteredAt: <Found>(job: Job) => find(job)?.entered as Found | undefined,
 
     /** Once the job has ended, nothing is saved. */
-    update(job: Job, change: Partial<Pick<Unfinished, 'stage' | 'entered'>> = {}) {
+    update(job: Job, change: Partial<Pick<Unfinished<Entered>, 'stage' | 'entered'>> = {}) {
       const work = find(job)
       if (!work) return
-      const changed: Unfinished = { ...work, ...change, job }
+      const changed: Unfinished<Entered> = { ...work, ...change, job }
       if ('entered' in change) Object.assign(changed, { time: Date.now(), correction: 'unsent' })
       if (changed.stage === 'open') changed.correction = undefined
       save(changed)
@@ -105,27 +112,46 @@ function unfinishedWork(key: string) {
       return correction ? 'outdated' : 'arrived'
     },
 
+    /** Another job ends these, if they are under way. Gives what takes this back, but for a door that has a new one. */
+    supersede(isMeant: (job: Job) => boolean) {
+      const ended = getAll().filter((work) => isUnderWay(work) && isMeant(work.job))
+      const put = (changed: Unfinished<Entered>[]) =>
+        setAll(
+          getAll().map(
+            (work) => changed.find((each) => isSameDoor(each.job, work.job) && each.begun === work.begun) ?? work,
+          ),
+        )
+      put(ended.map((work) => ({ ...work, stage: work.stage === 'sent' ? 'doubted' : 'over' })))
+      return () => void put(ended)
+    },
+
+    /** Another job has changed the door's stock, which then tells no more whether this one's work has arrived. */
+    forgetDoubted(job: Job) {
+      const work = find(job)
+      if (work && mayHaveArrived(work.stage)) save({ ...work, entered: undefined })
+    },
+
     end: (job: Job) => void setAll(others(job)),
   }
 }
 
 export type UnfinishedWork = ReturnType<typeof unfinishedWork>
 
-export const tallyData = unfinishedWork('tallyData')
-export const inventoryData = unfinishedWork('inventoryData')
+/** A quantity moved is entered beside any stock, and a tally that finds less may refill the door to what it was. */
+export const tallyData = unfinishedWork<{ isFinalStock: boolean }>(
+  'tallyData',
+  ({ isStock }, entered) => isStock === '1' && !!entered?.isFinalStock,
+)
+export const inventoryData = unfinishedWork('inventoryData', () => true)
 
 /**
- * Another job at this door, of whatever kind, ends the one that was sent its work: what the back end says of the door
- * then proves nothing of that. Gives what takes this back, should there be no other job.
+ * Another job at this door, of whatever kind, ends the one that is under way: what the back end says of the door then
+ * proves nothing of that. Gives what takes this back, should there be no other job.
  */
-export function doubtSent(owner: string, entry: Entry, { isSticker = false } = {}) {
+export function supersede(owner: string, entry: Entry, { isSticker = false } = {}) {
   const isMeant = isSticker ? mayBeSameJob : isSameJob
-  const sent = [tallyData, inventoryData].flatMap((kind) =>
-    kind.sentJobs().flatMap((job) => (isMeant(job, owner, entry) ? { kind, job } : [])),
-  )
-  function setStage(stage: Stage) {
-    for (const { kind, job } of sent) kind.update(job, { stage })
+  const restorations = [tallyData, inventoryData].map((kind) => kind.supersede((job) => isMeant(job, owner, entry)))
+  return () => {
+    for (const restore of restorations) restore()
   }
-  setStage('doubted')
-  return () => setStage('sent')
 }
