@@ -164,6 +164,22 @@ test('a job with photos keeps its work through a refused photo, a failed upload 
   expect(await unfinished(app)).toEqual([])
 })
 
+test('a door that a colleague has taken over leads to no photo for the job that was there', async ({ app }) => {
+  await app.logIn(2, '滨江鲜食')
+  await scanDoor(app, '扫码配货', 'QM1220002')
+  await expect(app.text(PLACE.address)).toBeVisible()
+  await app.page.reload()
+  const refuse = (url: RegExp, code: number, message: string) =>
+    app.page.route(url, (route) => route.fulfill({ json: { code, message } }))
+  await refuse(/verifyByShoppingCode/, 1301, '其他人正在该柜门作业')
+  await refuse(/getUploadInventoryId/, 41022, '本次作业已结束')
+  await app.scan('QM1220002')
+  await expectHome(app, '本次作业已结束')
+  await scanDoor(app, '扫码配货', 'QM1220002')
+  await app.expectToast('其他人正在该柜门作业')
+  await app.expectTitle('扫码')
+})
+
 test('a count is photographed in a cellar, but not with the location switched off', async ({ app }) => {
   await app.logIn(2, '滨江鲜食')
   const failWith = (fault: string) =>

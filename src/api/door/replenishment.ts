@@ -21,7 +21,7 @@ export const WRONG_KIND_OF_CODE = 132004
 export const NOT_ACTIVATABLE = 132005
 export const ACTIVATION_REFUSED = 132006
 export const JOB_ENDED = 41022
-/** The back end won't list the job's goods: it has ended, or can't be done. */
+/** The back end gives nothing more for the job: it has ended, or can't be done. */
 export const GOODS_WITHHELD = [50126, JOB_ENDED]
 
 interface DoorByCode {
@@ -237,10 +237,10 @@ export const cleanInventory = (inventoryId: JobId) =>
   )
 
 export const getAliUrl = (query: { replenishmentId: JobId }) =>
-  read<OssUploadCredential>(app`/replenishmentApp/getUploadAndLocationOssToken`, { query })
+  read<OssUploadCredential>(app`/replenishmentApp/getUploadAndLocationOssToken`, { query, answers: GOODS_WITHHELD })
 
 export const getInventoryAliUrl = (query: { inventoryId: JobId }) =>
-  read<OssUploadCredential>(app`/inventoryApp/getUploadInventoryId`, { query })
+  read<OssUploadCredential>(app`/inventoryApp/getUploadInventoryId`, { query, answers: GOODS_WITHHELD })
 
 /** Hands a photo to the recognition; `sendResult` says whether it was accepted. */
 export const aiAttachmentNew = (body: Attachment) =>

@@ -78,14 +78,17 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
     return leave(isNews ? text : undefined)
   }
 
-  /** They are listed until the job is over, and so also tell whether a submission without a reply has arrived. */
-  function fetchGoods({ stays = false } = {}) {
+  /** For what the back end gives only as long as the job is under way. */
+  function unlessWithheld<Reply>(reading: Promise<Reply>, { stays = false } = {}) {
     function onWithheld({ msg, code }: Refusal) {
       toast(msg)
       return answerWithheld(code, { stays })
     }
-    return listGoods(job).catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
+    return reading.catch(onRefusal(Object.fromEntries(api.GOODS_WITHHELD.map((code) => [code, onWithheld]))))
   }
+
+  /** They also tell whether a submission without a reply has arrived, since that ends the job. */
+  const fetchGoods = (options?: { stays: boolean }) => unlessWithheld(listGoods(job), options)
 
   /** For a page that opens. A submission from before the app was closed would have ended the job long since. */
   function noteListed() {
@@ -137,7 +140,7 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
     return [start, isSubmitting] as const
   }
 
-  return { leave, end, fetchGoods, noteListed, submit, useSubmitting }
+  return { leave, end, unlessWithheld, fetchGoods, noteListed, submit, useSubmitting }
 }
 
 interface Opening<Id> {
