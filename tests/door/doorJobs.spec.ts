@@ -360,6 +360,23 @@ for (const { entry, digit, merchant, code, isSubmitted } of [
   })
 }
 
+test('a job is gone on with after an unheard scan, where the back end goes on keeping the door for it', async ({
+  app,
+}) => {
+  await app.logIn(1)
+  await scanDoor(app, '扫码盘点', 'QM2000002')
+  await numberIn(cards(app).first()).fill('77')
+  await app.page.reload()
+  await app.page.route(/verifyByShoppingCode/, (route) => route.abort(), { times: 1 })
+  await app.scan('QM2000002')
+  await app.expectToast('没有收到结果，请重新扫码')
+  await app.page.route(/verifyByShoppingCode/, (route) => route.fulfill({ json: { code: 1301, message: '柜门占用' } }))
+  await app.scan('QM2000002')
+  await app.expectToast('柜门占用')
+  await app.scan('QM2000002')
+  await expect(numberIn(cards(app).first())).toHaveValue('77')
+})
+
 test('a count that arrived unheard is not entered again once a refill has brought the old stock back', async ({
   app,
 }) => {

@@ -73,7 +73,11 @@ export function useEntering() {
     const restore = supersede(owner, entry, { isSticker: !!scan })
     const answers = onRefusal({
       [api.NOT_ACTIVATED]: offerActivation,
-      [api.DOOR_OCCUPIED]: ({ msg }) => (known ? openWork(known.job) : toast(msg)),
+      [api.DOOR_OCCUPIED]({ msg }) {
+        if (known) return openWork(known.job)
+        unfinished.reopen(owner, entry)
+        return toast(msg)
+      },
     })
     const found = await api
       .verifyByShoppingCode(verifyData, [api.NOT_ACTIVATED, api.DOOR_OCCUPIED])

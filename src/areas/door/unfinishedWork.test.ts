@@ -140,10 +140,12 @@ test('another job at the door ends what is under way there, of either kind, unti
   expect(stages()).toEqual(['open', 'doubted'])
   restore()
   supersede('lin', entry)
-  expect(stages()).toEqual(['over', 'sent'])
+  expect(stages()).toEqual(['replaced', 'sent'])
   supersede('lin', typed)
   supersede('lin', typed)()
-  expect(stages()).toEqual(['over', 'doubted'])
+  expect(stages()).toEqual(['replaced', 'doubted'])
+  inventoryData.reopen('lin', entry)
+  expect(stages()).toEqual(['open', 'doubted'])
 })
 
 test('a job that goes on after all is still known, beside one whose typed door might have been meant', async () => {

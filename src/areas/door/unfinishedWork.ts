@@ -14,7 +14,9 @@ type Stage =
   | 'doubted'
   /** It has got the work as it was before a correction, and so takes no more for this job. */
   | 'outdated'
-  /** It knows the job no more, or perhaps another in its place, so the work needs a new one. */
+  /** It may have put another job in the place of this one. */
+  | 'replaced'
+  /** It knows the job no more, so the work needs a new one. */
   | 'over'
 
 export interface Unfinished<Entered = unknown> {
@@ -79,6 +81,12 @@ function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?:
       return deepCopy(getAll().find((work) => isUnderWay(work) && isSameJob(work.job, owner, entry)))
     },
 
+    /** The back end still keeps the door for a job: where it goes on doing so, that is this one after all. */
+    reopen(owner: string, entry: Entry) {
+      const work = getAll().find(({ stage, job }) => stage === 'replaced' && isSameJob(job, owner, entry))
+      if (work) save({ ...work, stage: 'open' })
+    },
+
     stageOf: (job: Job) => find(job)?.stage,
     enteredAt: <Found>(job: Job) => find(job)?.entered as Found | undefined,
 
@@ -121,7 +129,7 @@ function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?:
             (work) => changed.find((each) => isSameDoor(each.job, work.job) && each.begun === work.begun) ?? work,
           ),
         )
-      put(ended.map((work) => ({ ...work, stage: work.stage === 'sent' ? 'doubted' : 'over' })))
+      put(ended.map((work) => ({ ...work, stage: work.stage === 'sent' ? 'doubted' : 'replaced' })))
       return () => void put(ended)
     },
 
