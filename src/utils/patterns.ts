@@ -1,5 +1,3 @@
-import { digitsOf } from './numbers'
-
 export const phoneReg = /^1[3-9]\d{9}$/
 export const phoneHongKongReg = /^[4-9]\d{7}$/
 const phoneUSReg = /\d{10}$/
@@ -29,7 +27,7 @@ export function withoutDiallingCode(number: string, area: string) {
 
 /** The digits of a mobile, however they are written and grouped. */
 export const mobileDigits = (typed: string, area = MAINLAND) =>
-  digitsOf(withoutDiallingCode(typed.normalize('NFKC'), area))
+  withoutDiallingCode(typed.normalize('NFKC'), area).replace(/\D/g, '')
 
 /** One that can log in: a mobile of that area, and nothing around it. The numbers of further areas aren't tested. */
 export const isLoginNumber = (number: string, area: string) => mobiles[area]?.test(number) ?? true
