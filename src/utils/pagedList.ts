@@ -1,4 +1,4 @@
-import { type MaybeRefOrGetter, shallowReactive, toValue } from 'vue'
+import { shallowReactive } from 'vue'
 import { HandledError } from './errors'
 import { dataOrNone } from './feedback'
 import { toNumber } from './format'
@@ -39,21 +39,6 @@ interface Options<Row> {
   pageSize?: number
   /** False leaves the first `reload` to the caller. */
   immediate?: boolean
-}
-
-/**
- * The `load` of a list under search fields. Each first page takes them as they stand, so that an emptied one no longer
- * counts after a pull-down either; further pages continue that search, whatever has been typed since.
- */
-export function searchedBy<Query extends object, Reply>(
-  fields: MaybeRefOrGetter<Query>,
-  call: (query: Query & PageQuery) => Reply,
-) {
-  let query: Query
-  return (page: PageQuery) => {
-    if (page.pageNum === 1) query = { ...toValue(fields) }
-    return call({ ...query, ...page })
-  }
 }
 
 export function usePagedList<Row>(

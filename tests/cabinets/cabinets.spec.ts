@@ -114,16 +114,6 @@ test('further pages continue the search, not what has been typed since', async (
   expect(new URL((await nextPage).url()).search).toBe('?pageNum=2&pageSize=10')
 })
 
-test('a field that was emptied no longer narrows what a pull-down loads', async ({ app }) => {
-  await openCabinets(app, 1)
-  await app.type(keyword(app), '没有这台')
-  await app.tap('搜索')
-  await expectTotal(app, 0)
-  await app.erase(keyword(app))
-  await app.pullToRefresh()
-  await expectTotal(app, 30)
-})
-
 test('without its dictionary the abnormal list fails rather than list sound cabinets', async ({ app, page }) => {
   await page.route('**/dict/data/mulitType', (route) => route.fulfill({ json: { code: 200, data: {} } }))
   await openCabinets(app, 1)

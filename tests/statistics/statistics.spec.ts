@@ -237,9 +237,7 @@ test('margins are shown by month, and a month without any says why', async ({ ap
   expect(await app.toast.allTextContents()).not.toContain(HINT)
 
   const yearBefore = `${dayjs().subtract(1, 'month').year() - 1}年`
-  await app.erase(app.field('商品ID'))
-  await app.pullToRefresh()
-  await expect(app.text('暂无数据')).toBeHidden()
+  await app.field('商品ID').fill('')
   await app.tap(/^\d{4}年\d\d月$/)
   await app.dialog.getByText(yearBefore).click()
   await app.answer('确定')

@@ -80,21 +80,23 @@ export function useRankings([first, second]: Rankings) {
   const filter = computed(() => views.shown.filter)
   const sortIndex = ref(FIRST_SORT)
 
-  /** The filter as it stood for the first page: what has been typed since must not reach the later ones. */
-  let asked = filter.value
+  /** The filter as it stood at the last search: what has been typed since must not reach the later pages. */
+  let asked = { ...filter.value }
 
   function load(page: PageQuery) {
-    if (page.pageNum === 1) {
-      filter.value.period = renewed(filter.value.period, ranking.value.monthly)
-      asked = { ...filter.value }
-    }
+    if (page.pageNum === 1) asked.period = filter.value.period = renewed(filter.value.period, ranking.value.monthly)
     return ranking.value.load(page, asked, sortIndex.value)
   }
   const list = usePagedList(load, { key: (entry) => entry.id })
 
+  function search() {
+    asked = { ...filter.value }
+    return list.reload()
+  }
+
   function sortBy(index: number) {
     sortIndex.value = index
-    return list.reload()
+    return search()
   }
 
   function switchRanking() {
@@ -114,5 +116,5 @@ export function useRankings([first, second]: Rankings) {
   onOutdated(list.refresh)
 
   const other = computed(() => views.other?.ranking)
-  return { ranking, other, filter, sortIndex, list, sortBy, switchRanking }
+  return { ranking, other, filter, sortIndex, list, search, sortBy, switchRanking }
 }
