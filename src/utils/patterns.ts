@@ -17,12 +17,19 @@ const mobiles: Record<string, RegExp | undefined> = {
 /** A phone's keyboard adds one after each word that it completes, and a copied number is grouped by them. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-const diallingCodes: Record<string, string | undefined> = { CN: '86', HK: '852', US: '1', BR: '55', SG: '65' }
+/** The code that a copied mobile may begin with, and how many digits follow it. */
+const diallingCodes: Record<string, [code: string, length: number] | undefined> = {
+  CN: ['86', 11],
+  HK: ['852', 8],
+  US: ['1', 10],
+  BR: ['55', 11],
+  SG: ['65', 8],
+}
 
-/** As it is dialled within its area: a copied number may begin with "+86". */
+/** As it is dialled within its area. */
 export function withoutDiallingCode(number: string, area: string) {
-  const code = diallingCodes[area]
-  return code ? number.replace(new RegExp(`^\\D*(\\+|00)${code}\\D*`), '') : number
+  const [code, length] = diallingCodes[area] ?? []
+  return code ? number.replace(new RegExp(`^\\D*(00)?${code}\\D*(?=(\\d\\D*){${length}}$)`), '') : number
 }
 
 /** The digits of a mobile, however they are written and grouped. */

@@ -46,6 +46,7 @@ test.each([
   { why: 'go with the last rows', ticked: [4, 5], listed: firstPage, after: [] },
   { why: 'go with all rows', ticked: [1, 2, 3, 4, 5], listed: [], after: [] },
   { why: 'stay with their rows', ticked: [2, 4], listed: firstPage, after: [8, 2, 4] },
+  { why: 'stay on a page that was not read again', ticked: [5], listed: firstPage, after: [8, 5] },
 ])('once a page shows what has become of a lost write, ticks $why', async ({ ticked, listed, after }) => {
   const shown = shallowRef([row(8)])
   const ticks = useTicks(() => shown.value, { key })

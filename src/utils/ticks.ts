@@ -104,10 +104,16 @@ export function useTicks<Row extends object, Id extends Key>(
     for (const each of gained) ticked.set(textOf(each), each)
   }
 
-  /** A lost write took all ticked rows or none. Where their list, read again, shows none of them, they have gone. */
+  /** A lost write took all ticked rows or none. Their list shows which, as soon as it has been read again. */
   function settle() {
-    const hadSome = shown().some(has)
-    setTimeout(() => hadSome && !shown().some(has) && ticked.clear())
+    const before = shown()
+    setTimeout(() => {
+      const now = shown()
+      const unticked = before.filter((row) => !has(row))
+      // Of several pages only the first has been read again, which says nothing of the rest.
+      const reread = now.length < unticked.length ? before.slice(0, now.length) : before
+      if (reread.some(has) && !now.some(has)) ticked.clear()
+    })
   }
 
   watch(() => toValue(initial), moveStart, { immediate: true, flush: 'sync' })

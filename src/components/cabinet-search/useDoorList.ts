@@ -17,8 +17,7 @@ export function useDoorList<Query, Row>(
   let query: Query & DoorSearch
 
   const list = usePagedList((paging) => {
-    if (paging.pageNum === 1)
-      query = { ...queryOf(), machineKey: fields.machineKey, groupId: fields.group?.groupId }
+    if (paging.pageNum === 1) query = { ...queryOf(), machineKey: fields.machineKey, groupId: fields.group?.groupId }
     return call({ ...query, ...paging })
   }, options)
   return { list, fields }
