@@ -5,7 +5,7 @@ import type {
   StrategyInfo,
   StrategyOutcome,
 } from '../../../src/api/strategies/strategy'
-import { formatdate } from '../../../src/utils/dates'
+import { chinaText } from '../../../src/utils/dates'
 import { groupBy } from '../../../src/utils/lists'
 import { doorOf } from '../../cabinetAccess'
 import { apiConfig, area, caller, type Env, ok, Refusal } from '../../http'
@@ -94,8 +94,8 @@ const infoOf = (c: Context, { policyName, remark, policyType, period, brands, pr
     remark,
     type: policyType,
     timeType: period ? 'CUSTOM_TIME' : 'LONG_TIME',
-    startTime: period && formatdate(period.validTime),
-    endTime: period && formatdate(period.invalidTime),
+    startTime: period && chinaText(period.validTime),
+    endTime: period && chinaText(period.invalidTime),
   },
   brandList: policyType === 'SKU_RESERVE' ? brands : null,
   skuDetailList: prices.map((rule) => {

@@ -1,5 +1,5 @@
 import type { BaseInfo, SkuPolicy } from '../../../src/api/strategies/operationStrategy'
-import { formatdate } from '../../../src/utils/dates'
+import { chinaText, formatdate } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, done, ok, paged, Refusal } from '../../http'
 import { cabinetsOf } from '../../records/cabinets'
@@ -29,8 +29,8 @@ const policyOf = (strategy: Strategy): SkuPolicy => ({
   policyType: strategy.policyType,
   status: statusOf(strategy),
   timeType: strategy.period ? 'CUSTOM_TIME' : 'LONG_TIME',
-  validTime: strategy.period && formatdate(strategy.period.validTime),
-  invalidTime: strategy.period && formatdate(strategy.period.invalidTime),
+  validTime: strategy.period && chinaText(strategy.period.validTime),
+  invalidTime: strategy.period && chinaText(strategy.period.invalidTime),
   scopeType: strategy.organizationIds.length + strategy.machineIds.length > 0 ? strategy.scopeType : null,
   createBy: strategy.createBy,
   createTime: formatdate(strategy.createTime),

@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import type { WhiteListEntry as Row, WhiteListChange } from '../../../src/api/strategies/whiteList'
-import { formatdate } from '../../../src/utils/dates'
+import { chinaText } from '../../../src/utils/dates'
 import type { PageResult } from '../../../src/utils/records'
 import { apiConfig, area, type Caller, done, type Env, ok, paged, Refusal } from '../../http'
 import { cabinetsOf, visibleCabinets } from '../../records/cabinets'
@@ -53,8 +53,8 @@ export const calls = area()
           status: hasLapsed(entry) ? 'INVALID' : 'NORMAL',
           machineCode: cabinet?.machineCode,
           machineName: cabinet?.machineName || null,
-          validTime: formatdate(entry.validTime),
-          invalidTime: formatdate(entry.invalidTime),
+          validTime: chinaText(entry.validTime),
+          invalidTime: chinaText(entry.invalidTime),
         },
       ]
     })
