@@ -311,8 +311,12 @@ for (const { digit, merchant, code, entry, between } of [
       Object.assign(goods.find(({ skuName }) => skuName === soldName) ?? {}, stocks)
       await route.fulfill({ json: reply })
     })
+    await app.page.route(/getSkuList|ToInventoryNew/, (route) => route.abort(), { times: 1 })
     await app.tap('开门')
     await app.answer('确定')
+    await app.expectToast('后端接口连接异常')
+    await app.tap('确认提交')
+    await app.expectToast('库存已更新，请核对后提交')
     await expect(sold).toContainText(`库存: ${stock} 已变化，请重新填写`)
     await app.tap('确认提交')
     await expectHome(app)
@@ -321,26 +325,15 @@ for (const { digit, merchant, code, entry, between } of [
   })
 }
 
-for (const { entry, digit, merchant, code, isSubmitted } of [
-  { entry: '扫码配货', digit: 1, code: 'QM2000002', isSubmitted: false },
-  { entry: '扫码盘点', digit: 1, code: 'QM2000002', isSubmitted: true },
-  { entry: '扫码配货', digit: 2, merchant: '西湖便利', code: 'QM1211002', isSubmitted: true },
-]) {
-  test(`${entry} at ${code} loses nothing to scans whose replies are lost`, async ({ app }) => {
-    const drop = (url: RegExp) => app.page.route(url, (route) => route.abort(), { times: 1 })
-    await app.logIn(digit, merchant)
+for (const entry of ['扫码配货', '扫码盘点']) {
+  test(`${entry} loses nothing to scans whose replies are lost`, async ({ app }) => {
+    const code = 'QM2000002'
+    await app.logIn(1)
     await scanDoor(app, entry, code)
     const card = cards(app).first()
     const name = await nameOf(card)
-    const expected = { [name]: isSubmitted ? 77 : (await stockOf(card)) + 77 }
+    const expected = { [name]: entry === '扫码盘点' ? 77 : (await stockOf(card)) + 77 }
     await numberIn(card).fill('77')
-    if (isSubmitted) {
-      await drop(/addReplenishmentDetailSkuApp|uploadInventoryPictures/)
-      await drop(/getSkuList|ToInventoryNew/)
-      await app.tap('确认提交')
-      await app.answer('确定')
-      await app.expectToast('后端接口连接异常')
-    }
     await app.page.reload()
 
     // The second one opens another job.
@@ -352,7 +345,7 @@ for (const { entry, digit, merchant, code, isSubmitted } of [
     await app.scan(code)
     await app.expectToast('该柜门有未完成的作业，请再次扫码')
     await app.scan(code)
-    await app.answer(isSubmitted ? '确定' : '继续')
+    await app.answer('继续')
     await expect(numberIn(card)).toHaveValue('77')
     await app.tap('确认提交')
     await expectHome(app)

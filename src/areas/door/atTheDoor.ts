@@ -56,10 +56,9 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
   /** Closes all pages of the job. What was entered stays on the phone, for the next scan of the door. */
   const leave = (text?: string) => page.finish(text, PAST_THE_SCANNER)
 
-  /** Leaves a job that has been done, as the text says, or given up. */
+  /** Leaves a job that has been done or given up. */
   function end(text?: string) {
     unfinished.end(job)
-    if (text) for (const kind of [tallyData, inventoryData]) kind.forgetDoubted(job)
     return leave(text)
   }
 
@@ -151,12 +150,22 @@ interface Opening<Id> {
   leave(): Promise<void>
 }
 
-/** The title bar, with its button "开门". */
+/**
+ * The title bar, with its button "开门". Gives what a submission asks first: false if the goods hadn't been read since the
+ * door was opened, and so have only now come into sight as they are.
+ */
 export function useDoorOpening<Id>(
   { machineType, machineCode, doorNum }: Job,
   { title, open, onOpened, leave }: Opening<Id>,
 ) {
   let lastOpening = -Infinity
+  let isStockOld = false
+
+  async function follow(id?: Id) {
+    isStockOld = true
+    await onOpened(id)
+    isStockOld = false
+  }
 
   async function offerActivation() {
     const notice = {
@@ -180,8 +189,15 @@ export function useDoorOpening<Id>(
       await noticeClosed()
       return undefined
     })
-    await onOpened(id)
+    await follow(id)
   }
 
   useTitleBar(() => ({ title: machineCode + title, onButton }))
+
+  return async () => {
+    if (!isStockOld) return true
+    await follow()
+    toast('库存已更新，请核对后提交')
+    return false
+  }
 }

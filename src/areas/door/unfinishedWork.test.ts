@@ -61,37 +61,21 @@ test('work outlives a job at another door, one of somebody else, and a week; the
   expect(restarted.enteredAt(job)).toBeUndefined()
 })
 
+test('work that may have been submitted is never entered again, and told of until its page has opened', async () => {
+  const store = await startApp()
+  store.begin(job)
+  store.update(job, { entered: 'mine', stage: 'sent' })
+  expect(store.begin(job)?.stage).toBe('sent')
+
+  const restarted = await startApp()
+  expect(restarted.enteredAt(job)).toBeUndefined()
+  expect(restarted.resumable('lin', entry)).toBeUndefined()
+  expect(restarted.begin(job)?.stage).toBe('doubted')
+  restarted.update(job, { stage: 'open' })
+  expect(restarted.begin(job)?.stage).toBe('open')
+})
+
 const MINUTE = 60_000
-
-test.each([
-  ['a count', 'inventoryData', '1', false, 29, true],
-  ['a count, when others may have been there', 'inventoryData', '1', false, 31, false],
-  ['a quantity', 'tallyData', '1', false, 0, false],
-  ['final stock', 'tallyData', '1', true, 29, true],
-  // It may have found two less and put in two: the stock is then what it was.
-  ['final stock beside a count', 'tallyData', '2', true, 0, false],
-] as const)(
-  '%s that may have been submitted is told of until its page has opened, and entered again only if the stock tells',
-  async (_, kind, isStock, isFinalStock, minutes, isKept) => {
-    vi.useFakeTimers({ now: 0 })
-    const entered = { isFinalStock }
-    const work = { ...job, isStock }
-    const store = (await startWithAll())[kind]
-    store.begin(work)
-    store.update(work, { entered, stage: 'sent' })
-    vi.setSystemTime(minutes * MINUTE)
-    expect(store.begin(work)?.stage).toBe('sent')
-
-    const restarted = (await startWithAll())[kind]
-    expect(restarted.resumable('lin', entry)).toBeUndefined()
-    expect(restarted.begin(work)?.stage).toBe('doubted')
-    expect(restarted.enteredAt(work)).toEqual(isKept ? entered : undefined)
-    restarted.forgetDoubted(work)
-    expect(restarted.enteredAt(work)).toBeUndefined()
-    restarted.update(work, { stage: 'open' })
-    expect(restarted.begin(work)?.stage).toBe('open')
-  },
-)
 
 type Store = Awaited<ReturnType<typeof startApp>>
 const enter = (store: Store) => store.update(job, { entered: 'mine' })

@@ -19,7 +19,7 @@ type Stage =
   /** It knows the job no more, so the work needs a new one. */
   | 'over'
 
-export interface Unfinished<Entered = unknown> {
+export interface Unfinished {
   job: Job
   stage: Stage
   /** When the back end began to keep the door for it. */
@@ -27,7 +27,7 @@ export interface Unfinished<Entered = unknown> {
   /** When the job began, or something was last entered. */
   time: number
   /** What its page wants back; nothing until something has been entered. */
-  entered?: Entered
+  entered?: unknown
   /** Something has been entered since the work was `sent`. Whether that has been sent as well. */
   correction?: 'unsent' | 'sent'
 }
@@ -44,35 +44,27 @@ const isUnderWay = ({ stage }: Unfinished) => stage === 'open' || stage === 'sen
 const isWorthKeeping = ({ stage, entered, time }: Unfinished) =>
   (mayHaveArrived(stage) || entered !== undefined) && dayjs().diff(time, 'day') < DAYS_KEPT
 
-/**
- * The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. Of some work the
- * door's stock `tellsArrival`: the page then drops the numbers that have been booked.
- */
-function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?: Entered) => boolean) {
-  const [getAll, setAll] = stored<Unfinished<Entered>[]>(key, [], Array.isArray)
+/** The jobs of a kind that were begun on this phone and haven't ended: one for each user and door. */
+function unfinishedWork(key: string) {
+  const [getAll, setAll] = stored<Unfinished[]>(key, [], Array.isArray)
   const find = (job: Job) => getAll().find((each) => isSameDoor(each.job, job))
   const others = (job: Job) => getAll().filter((each) => !isSameDoor(each.job, job))
 
-  function save(work: Unfinished<Entered>) {
+  function save(work: Unfinished) {
     if (!setAll([work, ...others(work.job).filter(isWorthKeeping)]))
       toast('保存失败，关闭应用会丢失已填写的数据，请尽快提交')
   }
 
-  /** Half an hour later the stock may be by chance what it was. */
-  const canGoOn = ({ job, stage, time, entered }: Unfinished<Entered>) =>
-    !mayHaveArrived(stage) || (Date.now() - time < TIME_HELD && tellsArrival(job, entered))
-
   return {
     /**
-     * Gives what was left at this door. The new job goes on with it, unless it might be booked twice. A doubt stays
-     * until the job's page has opened, so that the user hears of it even if the app is closed now.
+     * Gives what was left at this door. The new job goes on with it, unless it may have been submitted. Then the doubt
+     * stays until the job's page has opened, so that the user hears of it even if the app is closed now.
      */
     begin(job: Job) {
       const left = find(job)
       const begun = Date.now()
-      const work = { job, begun, entered: left && canGoOn(left) ? left.entered : undefined }
-      if (left && mayHaveArrived(left.stage)) save({ ...work, stage: 'doubted', time: left.time })
-      else save({ ...work, stage: 'open', time: begun })
+      if (left && mayHaveArrived(left.stage)) save({ job, stage: 'doubted', begun, time: left.time })
+      else save({ job, stage: 'open', begun, time: begun, entered: left?.entered })
       return left
     },
 
@@ -88,13 +80,13 @@ function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?:
     },
 
     stageOf: (job: Job) => find(job)?.stage,
-    enteredAt: <Found>(job: Job) => find(job)?.entered as Found | undefined,
+    enteredAt: <Entered>(job: Job) => find(job)?.entered as Entered | undefined,
 
     /** Once the job has ended, nothing is saved. */
-    update(job: Job, change: Partial<Pick<Unfinished<Entered>, 'stage' | 'entered'>> = {}) {
+    update(job: Job, change: Partial<Pick<Unfinished, 'stage' | 'entered'>> = {}) {
       const work = find(job)
       if (!work) return
-      const changed: Unfinished<Entered> = { ...work, ...change, job }
+      const changed: Unfinished = { ...work, ...change, job }
       if ('entered' in change) Object.assign(changed, { time: Date.now(), correction: 'unsent' })
       if (changed.stage === 'open') changed.correction = undefined
       save(changed)
@@ -123,7 +115,7 @@ function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?:
     /** Another job ends these, if they are under way. Gives what takes this back, but for a door that has a new one. */
     supersede(isMeant: (job: Job) => boolean) {
       const ended = getAll().filter((work) => isUnderWay(work) && isMeant(work.job))
-      const put = (changed: Unfinished<Entered>[]) =>
+      const put = (changed: Unfinished[]) =>
         setAll(
           getAll().map(
             (work) => changed.find((each) => isSameDoor(each.job, work.job) && each.begun === work.begun) ?? work,
@@ -133,24 +125,14 @@ function unfinishedWork<Entered>(key: string, tellsArrival: (job: Job, entered?:
       return () => void put(ended)
     },
 
-    /** Another job has changed the door's stock, which then tells no more whether this one's work has arrived. */
-    forgetDoubted(job: Job) {
-      const work = find(job)
-      if (work && mayHaveArrived(work.stage)) save({ ...work, entered: undefined })
-    },
-
     end: (job: Job) => void setAll(others(job)),
   }
 }
 
 export type UnfinishedWork = ReturnType<typeof unfinishedWork>
 
-/** A quantity moved is entered beside any stock, and a tally that finds less may refill the door to what it was. */
-export const tallyData = unfinishedWork<{ isFinalStock: boolean }>(
-  'tallyData',
-  ({ isStock }, entered) => isStock === '1' && !!entered?.isFinalStock,
-)
-export const inventoryData = unfinishedWork('inventoryData', () => true)
+export const tallyData = unfinishedWork('tallyData')
+export const inventoryData = unfinishedWork('inventoryData')
 
 /**
  * Another job at this door, of whatever kind, ends the one that is under way: what the back end says of the door then

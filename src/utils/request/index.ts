@@ -18,6 +18,8 @@ interface Reading {
   reply: Promise<ApiResponse<unknown>>
   /** How many callers still want it. */
   wanted: number
+  /** From then on no equal one joins it. */
+  forget: () => unknown
 }
 
 /** The ones that an equal one may join. */
@@ -85,7 +87,7 @@ function unlessLeft(reading: Reading) {
     function giveUp() {
       // Once: the page may be left after its sheet, and others may wait for the same reading.
       forget()
-      reading.wanted--
+      if (--reading.wanted === 0) reading.forget()
       reject(leftBehind())
     }
     for (const { awaited } of senders) awaited.add(giveUp)
@@ -102,6 +104,7 @@ function startReading(call: Call, key: string) {
   const forget = () => reads.get(key) === reading && reads.delete(key)
   const reading: Reading = {
     wanted: 0,
+    forget,
     reply: perform(call, { isWanted: () => reading.wanted > 0 }).finally(forget),
   }
   reads.set(key, reading)
