@@ -27,7 +27,10 @@ const FIELDS: Record<string, { page: string; field: string; cases: [shown: strin
   'the phone of a work order': {
     page: '/pages/workOrder/createWorkOrder/createWorkOrder',
     field: '请输入手机号',
-    cases: [['13800138000', ['paste', '138 0013 8000']]],
+    cases: [
+      ['13800138000', ['paste', '138 0013 8000']],
+      ['13800138000', ['paste', '+86 138-0013-8000']],
+    ],
   },
   'a name': {
     page: '/pages/gallery/gallery?section=表单',

@@ -24,6 +24,9 @@ const diallingCodes: Record<string, [code: string, length: number] | undefined> 
   US: ['1', 10],
   BR: ['55', 11],
   SG: ['65', 8],
+  // As work orders name them.
+  China: ['86', 11],
+  HongKong: ['852', 8],
 }
 
 /** As it is dialled within its area. */
