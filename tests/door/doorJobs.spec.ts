@@ -291,24 +291,37 @@ for (const { digit, merchant, code, entry, between } of [
     await expect(numberIn(changed)).toHaveValue(String(await stockOf(changed)))
     await expect(numberIn(kept)).toHaveValue('42')
     await expectHandy(app)
+    await app.tap('确认提交')
+    await expect(app.dialog).toContainText(`“${name}”的库存已变化，之前填写的数量已清除`)
+    await expectHandy(app)
+    await app.answer('取消')
     await numberIn(changed).fill('43')
     await expect(changed).not.toContainText('已变化')
+    await app.tap('确认提交')
+    await expectHome(app)
+    expect(await stockAt(app, code)).toMatchObject({ [name]: 43 })
   })
 
-  test(`${entry} brings no goods back that were sold before the door was opened`, async ({ app }) => {
+  test(`${entry} follows the stock that is found at an opening of the door, but for entered numbers`, async ({
+    app,
+  }) => {
     await app.logIn(digit, merchant)
     await scanDoor(app, entry, code)
     const stocked = cards(app).filter({ hasText: /库存: [1-9]/ })
-    const [soldName, keptName] = [await nameOf(stocked.first()), await nameOf(stocked.last())]
-    const [sold, kept] = [named(cards(app), soldName), named(cards(app), keptName)]
-    const stock = (await stockOf(sold)) - 1
-    await numberIn(sold).fill('41')
-    await numberIn(kept).fill('42')
+    const [soldName, enteredName] = [await nameOf(stocked.first()), await nameOf(stocked.last())]
+    const [sold, entered] = [named(cards(app), soldName), named(cards(app), enteredName)]
+    const [soldStock, enteredStock] = [(await stockOf(sold)) - 1, (await stockOf(entered)) - 1]
+    await numberIn(entered).fill('42')
     await app.page.route(/getSkuList|ToInventoryNew/, async (route) => {
       const reply = await (await route.fetch()).json()
       const goods: Record<string, unknown>[] = reply.data.onLineSkuList ?? reply.data
-      const stocks = { stock, machineSkuStock: stock, machineSkuReplenishFinalStock: stock }
-      Object.assign(goods.find(({ skuName }) => skuName === soldName) ?? {}, stocks)
+      for (const [name, stock] of [
+        [soldName, soldStock],
+        [enteredName, enteredStock],
+      ]) {
+        const stocks = { stock, machineSkuStock: stock, machineSkuReplenishFinalStock: stock }
+        Object.assign(goods.find(({ skuName }) => skuName === name) ?? {}, stocks)
+      }
       await route.fulfill({ json: reply })
     })
     await app.page.route(/getSkuList|ToInventoryNew/, (route) => route.abort(), { times: 1 })
@@ -317,11 +330,18 @@ for (const { digit, merchant, code, entry, between } of [
     await app.expectToast('后端接口连接异常')
     await app.tap('确认提交')
     await app.expectToast('库存已更新，请核对后提交')
-    await expect(sold).toContainText(`库存: ${stock} 已变化，请重新填写`)
+    await expect(sold).toContainText(`库存: ${soldStock}`)
+    await expect(entered).toContainText(`库存: ${enteredStock}`)
+    await expect(numberIn(entered)).toHaveValue('42')
+
+    // Kept beside the stock of now, it also outlives the app.
+    await app.page.reload()
+    await app.scan(code)
+    await expect(numberIn(entered)).toHaveValue('42')
     await app.tap('确认提交')
     await expectHome(app)
     await app.page.unrouteAll()
-    expect(await stockAt(app, code)).toMatchObject({ [soldName]: stock, [keptName]: 42 })
+    expect(await stockAt(app, code)).toMatchObject({ [soldName]: soldStock, [enteredName]: 42 })
   })
 }
 

@@ -1,9 +1,10 @@
 import { watch } from 'vue'
 import * as api from '@/api/door/replenishment'
 import { onBackPress, usePage, useTitleBar } from '@/stack'
-import { CallRepeated, onRefusal, type Refusal, RequestError, UnknownOutcome } from '@/utils/errors'
+import { CallRepeated, HandledError, onRefusal, type Refusal, RequestError, UnknownOutcome } from '@/utils/errors'
 import { $showModal, dataOf, dataOrNone, prompts, toast, useBusy } from '@/utils/feedback'
-import type { ApiResponse } from '@/utils/records'
+import { isEmpty } from '@/utils/format'
+import type { ApiResponse, Maybe } from '@/utils/records'
 import { ASK_FOR_ACTIVATION, PAST_THE_SCANNER } from './entering'
 import type { Job } from './job'
 import { inventoryData, mayHaveArrived, tallyData, type UnfinishedWork } from './unfinishedWork'
@@ -151,8 +152,9 @@ interface Opening<Id> {
 }
 
 /**
- * The title bar, with its button "开门". Gives what a submission asks first: false if the goods hadn't been read since the
- * door was opened, and so have only now come into sight as they are.
+ * The title bar, with its button "开门". Gives what comes before a submission that rests on the stock. Where the goods
+ * haven't been read since the door was opened, they are now, and the submission ends, so that they can be looked at. Where
+ * entered numbers are gone, it asks before those goods are booked as they are recorded.
  */
 export function useDoorOpening<Id>(
   { machineType, machineCode, doorNum }: Job,
@@ -194,10 +196,15 @@ export function useDoorOpening<Id>(
 
   useTitleBar(() => ({ title: machineCode + title, onButton }))
 
-  return async () => {
-    if (!isStockOld) return true
-    await follow()
-    toast('库存已更新，请核对后提交')
-    return false
+  return async function settleStock(goods: readonly { skuName?: Maybe<string>; isOutdated: boolean }[]) {
+    if (isStockOld) {
+      await follow()
+      toast('库存已更新，请核对后提交')
+      throw new HandledError('the stock was old')
+    }
+    const names = goods.filter(({ isOutdated }) => isOutdated).map(({ skuName }) => isEmpty(skuName))
+    if (names.length === 0) return
+    const content = `“${names.join('、')}”的库存已变化，之前填写的数量已清除。确定按当前库存提交吗？`
+    await $showModal({ content })
   }
 }

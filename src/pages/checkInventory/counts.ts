@@ -14,13 +14,14 @@ export type CountedSku = OnLineSku & {
 /** What has been counted, by `skuId`. Goods that nobody has touched aren't in it, so that they keep today's stock. */
 export type Counts = Record<number, Pick<CountedSku, 'stock' | 'systemStock' | 'switchState' | 'isOutdated'>>
 
-export const withCounts = (rows: readonly OnLineSku[], counts: Counts = {}) =>
+/** A count `stands` beside any stock while its page is open: whoever entered it is still at the door. */
+export const withCounts = (rows: readonly OnLineSku[], counts: Counts = {}, { stands = false } = {}) =>
   rows.map((goods): CountedSku => {
     const systemStock = toNumber(goods.stock)
     const count = counts[goods.skuId]
-    const isOutdated = !!count && count.systemStock !== systemStock
+    const isOutdated = !!count && (count.isOutdated || (!stands && count.systemStock !== systemStock))
     const fresh = { ...goods, stock: systemStock, systemStock, switchState: false, isOutdated }
-    return isOutdated ? fresh : { ...fresh, ...count }
+    return isOutdated ? fresh : { ...fresh, ...count, systemStock }
   })
 
 /** Nothing where no goods has been touched. */

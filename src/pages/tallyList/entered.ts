@@ -42,8 +42,12 @@ export function enteredIn(lists: Lists, planned: Lists, mode: Mode): Entered | u
     return lists[direction].flatMap((line): EnteredLine[] => {
       const plan = plans.get(line.skuId)
       if (!plan) return [line]
-      const isChanged = fieldsOf(mode).some((field) => line[field] !== plan[field])
-      return isChanged ? [{ skuId: line.skuId, skuName: line.skuName, ...numbersOf(line, mode) }] : []
+      if (fieldsOf(mode).every((field) => line[field] === plan[field])) return []
+      const numbers = numbersOf(line, mode)
+      // Where the final stock was set by hand, the count beside it may be nobody's.
+      if (line.changeReplenish && line.machineSkuInventoryFinalStock === plan.machineSkuInventoryFinalStock)
+        delete numbers.machineSkuInventoryFinalStock
+      return [{ skuId: line.skuId, skuName: line.skuName, ...numbers }]
     })
   })
   const deleted = inBoth((direction) => notListed(planned[direction], lists[direction]))
@@ -51,20 +55,33 @@ export function enteredIn(lists: Lists, planned: Lists, mode: Mode): Entered | u
   return isTouched ? { isFinalStock: mode.isFinalStock, changed, deleted } : undefined
 }
 
-/** `goods` are the door's as they are today. They also describe a line that is no longer planned. */
-export function withEntered(planned: Lists, entered: Entered | undefined, goods: readonly TallySku[], mode: Mode) {
+/**
+ * `goods` are the door's as they are today. They also describe a line that is no longer planned. An entered final stock
+ * holds as long as the page has `shown` it beside the stock for which it was entered; a page that opens shows today's.
+ */
+export function withEntered(
+  planned: Lists,
+  entered: Entered | undefined,
+  goods: readonly TallySku[],
+  mode: Mode,
+  shown = planned,
+) {
   const isUsable = entered?.isFinalStock === mode.isFinalStock
   return inBoth((direction): Line[] => {
     const [changed, deleted] = isUsable ? [entered.changed[direction], entered.deleted[direction]] : [[], []]
-    const [entries, rows] = [bySku(changed), bySku(goods)]
+    const [entries, rows, before] = [bySku(changed), bySku(goods), bySku(shown[direction])]
     // The plan may want the same goods moved the other way. Final stock is entered of all that the door has, and no more.
     const added = (mode.isFinalStock ? [] : notListed(changed, planned[direction])).map((line) =>
       lineOf({ ...line, ...rows.get(line.skuId), operType: direction }),
     )
     return [...added, ...notListed(planned[direction], deleted)].map((line) => {
       const entry = entries.get(line.skuId)
-      const isOutdated = mode.isFinalStock && !!entry && entry.machineSkuStock !== line.machineSkuStock
-      return { ...line, ...(isOutdated ? { isOutdated } : entry && numbersOf(entry, mode)) }
+      // A copy, since edits mustn't reach the plan.
+      if (!entry) return { ...line }
+      const stock = (before.get(line.skuId) ?? entry).machineSkuStock
+      const isOutdated = mode.isFinalStock && (!!entry.isOutdated || entry.machineSkuStock !== stock)
+      if (isOutdated) return { ...line, isOutdated }
+      return { ...line, ...numbersOf(entry, mode), machineSkuStock: line.machineSkuStock }
     })
   })
 }
