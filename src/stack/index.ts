@@ -3,7 +3,16 @@ export { pressBack } from './backKey'
 export { useDialogs } from './dialogs'
 export * from './hooks'
 export { preloadPage } from './loading'
-export { closeOverlay, openOverlay, openPage, pickFrom, relaunch, relaunchBeneath, switchTab } from './moves'
+export {
+  closeBetween,
+  closeOverlay,
+  openOverlay,
+  openPage,
+  pickFrom,
+  relaunch,
+  relaunchBeneath,
+  switchTab,
+} from './moves'
 export { toOrderDetail, toOrdersTab, toOrgManagement } from './navigateUtil'
 export { outdateTab, topPage } from './pages'
 export { usePolling } from './polling'

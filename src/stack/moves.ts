@@ -94,6 +94,9 @@ export const relaunch = (path: PagePath) =>
     })
   })
 
+/** Closes the pages between the tab and the one on top. By its end they have sent what they send as they close. */
+export const closeBetween = () => move(() => showPages([...pages.value.slice(0, 1), ...pages.value.slice(1).slice(-1)]))
+
 /** Starts over beneath the page on top, which stays as it is: the tabs are built anew, and the pages between are dropped. */
 export const relaunchBeneath = (path: TabPath) =>
   move(async () => {

@@ -4,7 +4,7 @@ import { featureGrayCheck, loginOrganization, logout } from '@/api/session/login
 import { forgetPhotos } from '@/platform/container'
 import { push } from '@/platform/push'
 import { HOME_PAGE, LOGIN_PAGE } from '@/routes'
-import { relaunch, relaunchBeneath } from '@/stack'
+import { closeBetween, relaunch, relaunchBeneath } from '@/stack'
 import { dataOf, withData, withOverlay } from '@/utils/feedback'
 import { briefly } from '@/utils/loaded'
 import type { Operator } from '@/utils/login'
@@ -67,8 +67,10 @@ export const useUserStore = defineStore('user', () => {
   }
 
   /** Ids, record and rights change together or not at all; a failure is told and ends the action. */
-  async function GetInfo(organization: Organization) {
+  async function GetInfo(organization: Organization, closePages?: () => Promise<void>) {
     const info = await readUserInfo(organization)
+    // Not before, or a failure would cost the user these pages; nor later, as they end their work in their organization.
+    await closePages?.()
     raiseSessionNumber()
     storage.setUserInfo(info)
     storage.setAuthRole(info.authRole ?? '')
@@ -90,7 +92,7 @@ export const useUserStore = defineStore('user', () => {
 
   /** For a notice of another organization: the page on top stays, and so do the theme and each tab's chosen list. */
   async function changeOrganizationBeneath(organization: Organization) {
-    await GetInfo(organization)
+    await GetInfo(organization, closeBetween)
     storage.setMachineSearchInfo({
       ...storage.getMachineSearchInfo(),
       searchKey: null,
