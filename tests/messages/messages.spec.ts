@@ -109,6 +109,47 @@ test("another organization's alarm asks, changes all or nothing, and leaves tabs
   await expect(app.screen).toContainText('QM0710001')
 })
 
+test('a push notice over a count of stock closes it only with a yes, and under its own organization', async ({
+  app,
+  page,
+}) => {
+  const counting = '/pages/containerDetail/editInventory/editInventory?machineId=1220001&machineCode=QM1220001'
+  await app.startOn(['/pages/index/index', `${counting}&doorNum=DEFAULT_DOOR`], 2, '滨江鲜食')
+  const count = app.screen.getByRole('spinbutton').first()
+  await count.fill('77')
+  async function tapNotice() {
+    await page.evaluate(() => dispatchEvent(new CustomEvent('push-tap', { detail: {} })))
+    await app.expectTitle('消息列表')
+  }
+  async function goBack() {
+    await app.tap('返回')
+    await expect(count).toHaveValue('77')
+  }
+  await tapNotice()
+  await goBack()
+
+  await tapNotice()
+  await handle(app, '异常开门告警')
+  await expect(app.dialog).toContainText('未完成的操作会丢失，确定要继续吗？')
+  await app.answer('取消')
+  await page.route(/loginOrganization$/, (route) => route.fulfill({ json: { code: 500, message: '服务繁忙' } }), {
+    times: 1,
+  })
+  await handle(app, '货柜离线告警')
+  await expect(app.dialog).toContainText(/未完成的操作会丢失.*青禾校园店/)
+  await app.answer('确定')
+  await app.expectToast('服务繁忙')
+  await app.answer('取消')
+  await goBack()
+
+  await tapNotice()
+  await handle(app, '货柜离线告警')
+  const discarding = page.waitForRequest(/cleanInventory/)
+  await app.answer('确定')
+  expect((await discarding).headers()['x-organization-header']).toBe('1220')
+  await expect(page).toHaveURL(/containerDetail\?id=710/)
+})
+
 test('a notice that was opened is shown as read in its place; any later return reads the list anew', async ({
   app,
   page,

@@ -3,15 +3,17 @@ import { checkMachineOwner, type NotifyMessage } from '@/api/messages/message'
 import { getDetailInfo } from '@/api/organizations/organizationSetup'
 import { getOrganizationList } from '@/api/session/login'
 import { openPage, toOrderDetail, toOrdersTab } from '@/stack'
+import { askToLeaveWork, isOverWork, WORK_IS_LOST } from '@/stack/leaveWork'
 import { useUserStore } from '@/store/user'
 import { doWithout } from '@/utils/errors'
 import { confirmWrite, dataOf, toast, useBusy, whileReading, withData } from '@/utils/feedback'
 import { isEmpty } from '@/utils/format'
 import { briefly } from '@/utils/loaded'
+import { hasPermission } from '@/utils/permissionUtil'
 import { answered, type Numeric, type Organization } from '@/utils/records'
 import { canBeReminded, destinationOf, needsOwnerCheck } from './scenes'
 
-function route(alarm: NotifyMessage) {
+async function route(alarm: NotifyMessage) {
   const destination = destinationOf(alarm)
   const { machineId, machineCode, orderId, workOrderId, workOrderCode } = alarm.extInfo ?? {}
   const order = { orderId: orderId ?? '', showMessage: canBeReminded(alarm) ? '1' : '0' } as const
@@ -25,6 +27,7 @@ function route(alarm: NotifyMessage) {
     case 'abnormalOrder':
       return toOrderDetail({ ...order, type: 'abnormalOrder', openPage: 'abnormal' })
     case 'ordersTab':
+      if (hasPermission('tabbar_order_page')) await askToLeaveWork()
       return toOrdersTab(destination.handOver)
     case 'workOrder':
       return openPage('/pages/workOrder/detail/detail', {
@@ -53,7 +56,12 @@ export function useHandling(markRead: (alarm: NotifyMessage) => Promise<void>) {
       const organization = await whileReading(() => organizationOf(id))
       const name = `${isEmpty(organization.organizationName)}(${organization.organizationId})`
       await confirmWrite(
-        { title: '提示', content: `确定将系统切换组织至【${name}】处理该异常？`, success: '' },
+        {
+          title: '提示',
+          warning: isOverWork() ? WORK_IS_LOST : undefined,
+          content: `确定将系统切换组织至【${name}】处理该异常？`,
+          success: '',
+        },
         async () => answered(await user.changeOrganizationBeneath(organization)),
       )
     }
