@@ -111,7 +111,7 @@ test('a new strategy is stored under a reserved id, with its period, and announc
 
 test('a custom period without its times is not saved', async ({ app }) => {
   const data = { skuPolicyId: 1, policyName: '旧策略', remark: '旧', status: 'POLICY_NOW', timeType: 'CUSTOM_TIME' }
-  await answerOnce(app, /getDetailById/, { code: 200, data })
+  await app.page.route(/getDetailById/, (route) => route.fulfill({ json: { code: 200, data } }))
   await openStrategy(app, seeded.brands)
   await app.go('编辑', '编辑策略')
   await app.tap('确定')

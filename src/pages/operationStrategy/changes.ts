@@ -1,16 +1,16 @@
 import { getStrategyDetail, type ScopeType, type SkuPolicy, updateBaseInfo } from '@/api/strategies/operationStrategy'
 import { UnknownOutcome } from '@/utils/errors'
-import { dataOf, toastSuccess } from '@/utils/feedback'
+import { dataOf, toastSuccess, withData } from '@/utils/feedback'
 import type { ApiResponse, Numeric } from '@/utils/records'
 import { workOwner } from '@/utils/request/session'
 import { stored } from '@/utils/storageUtil'
-import { echoOf, isEditable } from './baseInfo'
+import { echoOf, isEditable, scopeTypeOf } from './baseInfo'
 
 interface Change {
   /** Told once the change holds. */
   success?: string
-  /** The strategy's kind of scope from then on; without it, the one that it has. */
-  scopeType?: ScopeType
+  /** The strategy's kind of scope from then on; `kept` names the one that it has, and nothing leaves it unnamed. */
+  scopeType?: ScopeType | 'kept'
 }
 
 /** After a day somebody may have decided otherwise. */
@@ -27,12 +27,17 @@ export function isChangeOwed(skuPolicyId: Numeric) {
   return !!owed && Date.now() - owed.time < LAPSES_AFTER
 }
 
-/** Sends the record back. One that has ended takes no change any more. */
+/** The record as it is now. It is sent back whole, and an older one would undo what a colleague has changed. */
+export const currentStrategy = async ({ skuPolicyId }: SkuPolicy) =>
+  dataOf(withData(await getStrategyDetail({ skuPolicyId })))
+
+/** Sends the record back, which has just been read. One that has ended takes no change any more. */
 async function settle(strategy: SkuPolicy) {
   const key = keyOf(strategy.skuPolicyId)
-  const { success, scopeType } = getOwed()[key] ?? {}
+  const { success, scopeType: wanted } = getOwed()[key] ?? {}
   if (isEditable(strategy)) {
     // It changes nothing that could be lost, so it may simply be sent again.
+    const scopeType = wanted === 'kept' ? scopeTypeOf(strategy) : wanted
     dataOf(await updateBaseInfo({ ...echoOf(strategy), scopeType }, { incidental: true }))
     if (success) toastSuccess(success)
   }
@@ -51,7 +56,9 @@ export async function changeStrategy<T>(strategy: SkuPolicy, write: () => Promis
   })
   dataOf(reply)
   owe(key, change)
-  await settle(strategy).catch(() => {})
+  await currentStrategy(strategy)
+    .then(settle)
+    .catch(() => {})
   return reply
 }
 
