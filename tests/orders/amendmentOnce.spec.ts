@@ -1,6 +1,6 @@
-// However bad the line, an amendment is booked once.
+// However bad the line, and whoever else is at it, an amendment is booked once.
 import type { Request } from '@playwright/test'
-import { expect, test } from '../walk'
+import { App, expect, test } from '../walk'
 import {
   AMENDMENT,
   AT_WEIGHING_CABINET,
@@ -13,7 +13,7 @@ import {
   startAmending,
   submit,
 } from './amendWalk'
-import { startAtOrders } from './orderWalk'
+import { cents, ofPhone, startAtOrders } from './orderWalk'
 
 test('taps, the back key and a switch of apps on a slow line make one amendment', async ({ app, page }) => {
   const open = await startAtOrders(app)
@@ -40,6 +40,7 @@ test('taps, the back key and a switch of apps on a slow line make one amendment'
   await fidget()
   releaseCheck()
   await app.dialog.getByRole('button', { name: '确定' }).dblclick()
+  await expect.poll(() => bodies.length).toBe(1)
   await fidget()
   await page.goBack()
   await tapAgain()
@@ -51,6 +52,32 @@ test('taps, the back key and a switch of apps on a slow line make one amendment'
   releaseOffer()
   await expectDetail(app, 2400)
   expect(bodies).toHaveLength(1)
+})
+
+test('of two people who amend an order at once, the second is led to what the first has changed', async ({
+  app,
+  page,
+}) => {
+  const open = await startAtOrders(app)
+  await open('unPayedOrder', ofPhone('13900050568'))
+  const due = await cents(app, '应收金额')
+  const colleague = new App(await page.context().newPage())
+  await colleague.page.goto(page.url())
+  const bodies = app.sentTo(AMENDMENT)
+  for (const each of [app, colleague]) {
+    await beginAmending(each)
+    await lineOf(each, 0).tap('增加')
+    await submit(each)
+    await expect(each.dialog).toContainText('该订单将终止合约')
+  }
+  await colleague.answer('确定')
+  await colleague.expectTitle('订单详情')
+  await expect.poll(() => cents(colleague, '应收金额')).toBeGreaterThan(due)
+
+  await app.answer('确定')
+  await app.expectToast('订单已变更，请核实')
+  await expectDetail(app, await cents(colleague, '应收金额'))
+  expect(bodies).toEqual([])
 })
 
 test('after a lost reply the detail shows what was booked, and nothing can be sent again', async ({ app, page }) => {

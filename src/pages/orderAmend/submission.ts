@@ -19,7 +19,7 @@ export interface Layout<Body> {
   /** The body, or as a text why there is none. */
   bodyWith(remark: string): Body | string
   calls: Record<Family, (body: Body) => Promise<ApiResponse<unknown>>>
-  /** Reads the order's goods again: are they still those that the page was handed? */
+  /** Reads the order again: is it still what the page was handed? */
   isUnchanged(): Promise<boolean>
   /** The added goods that may be put on sale afterwards. */
   toOffer(): readonly PickedGoods[]
@@ -63,17 +63,13 @@ export function useSubmission<Body extends object>(order: Amendment, layout: Lay
   const isAmended = ref(false)
   const offer = shallowRef<NoLineGoods>()
 
-  /** A reply was lost. The back end may book that amendment at any time, so each further try looks first. */
-  let isInDoubt = false
-
   async function send(body: Body) {
     try {
       dataOf(await layout.calls[familyOf(order.type)](body))
     } catch (error) {
-      if (error instanceof UnknownOutcome) {
-        isInDoubt = true
-        if (!(await layout.isUnchanged())) await page.finish()
-      }
+      // Whatever it was refused for, the detail doesn't show yet.
+      page.noteChange()
+      if (error instanceof UnknownOutcome && !(await layout.isUnchanged())) await page.finish()
       throw error
     }
   }
@@ -98,7 +94,9 @@ export function useSubmission<Body extends object>(order: Amendment, layout: Lay
     const body = layout.bodyWith(remark)
     if (typeof body === 'string') return toast(body)
     await askFirst(order)
-    if (isInDoubt && !(await layout.isUnchanged())) {
+    // A colleague may have amended or closed it, or an amendment whose reply was lost may have been booked since: what
+    // is sent are differences, so they would be charged or paid back on top.
+    if (!(await layout.isUnchanged())) {
       toast('订单已变更，请核实')
       return page.finish()
     }
