@@ -50,12 +50,19 @@ export function useAdjustments<Step extends OrderStep>(
     await page.finish()
   }
 
-  async function refundByHand({ subOrderId }: OrderStep) {
+  async function refundByHand({ subOrderId, payStatus }: OrderStep) {
     await $showModal({ content: '是否确认手动退款?退款前，请先确认失败原因已经完成处理。' })
     await manualRefund(subOrderId)
       .then(dataOf)
-      .catch((error: unknown) => {
-        if (error instanceof RequestError && !(error instanceof UnknownOutcome)) toast('手动退款失败')
+      .catch(async (error: unknown) => {
+        if (error instanceof RequestError && !(error instanceof UnknownOutcome)) {
+          page.noteChange()
+          // If a colleague has made it meanwhile, nothing has failed: the page shows that then.
+          await refresh().finally(() => {
+            if (steps.value.some((step) => step.subOrderId === subOrderId && step.payStatus === payStatus))
+              toast('手动退款失败')
+          })
+        }
         throw error
       })
       .catch(onRefusal({ [REFUND_WINDOW_PASSED]: () => offerClosing(subOrderId) }))
