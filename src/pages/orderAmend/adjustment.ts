@@ -29,13 +29,12 @@ const chargedUnits = ({ loaded, children }: Line) => (loaded.isAdded ? children 
 /** What is charged can be settled against one refunded payment only: that of the dearest refunded item. */
 function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payStatus, anomalyType }: Order) {
   const supplements = goodsList.flatMap(chargedUnits)
-  const placeholders = abnormalArr.map(removed)
   const refunds = [
     ...goodsList
       .flatMap(({ children }) => children)
       .filter((child) => child.handleType === 'reduce' || child.customRefundAmount > 0)
       .map(({ loaded }) => loaded),
-    ...placeholders,
+    ...abnormalArr.map(removed),
   ]
   const [dearest] = refunds.toSorted((one, other) => other.amount - one.amount)
   if (!dearest || supplements.length === 0) return { isValid: true }
@@ -44,9 +43,7 @@ function validateAddAndRefundPriceRule({ goodsList, abnormalArr }: Edits, { payS
   const isNotCollected =
     payStatus === 'AGREEMENT_SUCCESS' || (payStatus === 'CREATEING' && anomalyType === 'BY_ABNORMAL')
   const isCovered = dearest.amount >= sumOf(supplements, ({ amount }) => amount)
-  // A placeholder pays nothing back, so nothing can be settled against it.
-  const orgPayId = placeholders.includes(dearest) ? undefined : dearest.orderPayId || undefined
-  return { isValid: isOnePayment || isNotCollected || isCovered, orgPayId }
+  return { isValid: isOnePayment || isNotCollected || isCovered, orgPayId: dearest.orderPayId || undefined }
 }
 
 const takenBack = { adjustQuantity: 1, additionalRefundAmount: 0, adjustCreateType: 'REFUND' } as const

@@ -159,8 +159,12 @@ describe('what is sent', () => {
     expect(itemsSent([lines.added], [unknown()]).map(brief)).toEqual(['REFUND U1 1 0 0', 'ADD new 1 2.5 0'])
   })
 
-  test('a charge is not settled against the payment of a removed placeholder', () => {
-    expect(itemsSent([lines.added], [unknown()]).map(({ orgPayId }) => orgPayId)).toEqual([undefined, undefined])
+  test.each([
+    ['P1', 'P1'],
+    ['', undefined],
+  ])('a charge is settled against the payment of a removed placeholder, here "%s"', (orderPayId, payment) => {
+    const items = itemsSent([lines.added], [unknown(orderPayId)])
+    expect(items.map(({ orgPayId }) => orgPayId)).toEqual([undefined, payment])
   })
 
   test.each<[string, Line[], RegExp]>([
