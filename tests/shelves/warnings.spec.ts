@@ -160,6 +160,8 @@ test('a range is edited only once its doors have loaded', async ({ app }) => {
 
   await app.tap('选择货柜')
   await app.expectTitle('添加货柜')
+  await app.field('货柜编码').fill('QM2000015')
+  await app.tap('搜索')
   await expect(app.block('QM2000015')).toHaveText([/2门/])
   await app.block('QM2000015').click()
   await app.field('货柜编码').fill('QM200000')
