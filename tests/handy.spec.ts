@@ -5,6 +5,7 @@ test('the house controls fit the smallest phone', async ({ app }) => {
   await app.openGallery('基础')
   for (const section of ['基础', '表单', '校验', '搜索', '筛选', '勾选', '图片']) {
     await app.screen.getByRole('navigation').getByRole('button', { name: section }).click()
+    await expect(app.page.locator('.loading-overlay')).toBeHidden()
     await expectHandy(app)
   }
 })
