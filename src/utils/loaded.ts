@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { CallDropped, HandledError } from './errors'
-import { dataOf, dataOrNone } from './feedback'
+import { dataOf, dataOrNone, whileReading } from './feedback'
 import type { ApiResponse } from './records'
 import { readsOfComponent } from './request/session'
 
@@ -13,8 +13,13 @@ export interface Loaded<T> {
   /** The data stay until a reply replaces them. */
   refresh(): Promise<void>
   /**
-   * The data, for an action that can't do without them: where none are here they are loaded once more, and without a
-   * success the action ends.
+   * After a change, for what is edited where it stands: an edit of old data would undo the last one. So no tap counts
+   * until they have come anew, and without a success none stay.
+   */
+  renew(): Promise<void>
+  /**
+   * The data, for an action that can't do without them: where none are here, or the last reading has failed, they are
+   * loaded once more, and without a success the action ends.
    */
   need(): Promise<T | null>
 }
@@ -72,7 +77,12 @@ export function useLoaded<T>(
       }
     },
 
-    need: async () => loaded.data ?? dataOf(await load()),
+    async renew() {
+      await whileReading(loaded.refresh)
+      if (loaded.status === 'failed') loaded.data = undefined
+    },
+
+    need: async () => (loaded.status === 'failed' ? undefined : loaded.data) ?? dataOf(await load()),
   })
 
   if (immediate) void loaded.reload()

@@ -50,6 +50,31 @@ test('goods are searched and sorted; a price that breaks a strategy gets its hin
   await expect(app.block('经典可乐')).toContainText(/当前库存: 7 \| 容量: 0\s*¥3.80/)
 })
 
+test('a price outlasts the next edit, also where the goods come late or not at all in between', async ({ app }) => {
+  const GOODS = /selectOnLineMachineSkuApp/
+  const price = app.block('经典可乐').getByRole('button', { name: /^¥/ })
+  const sent = app.sentTo(SUBMIT)
+  async function edit(field: string, value: string) {
+    await price.click()
+    await app.dialog.getByLabel(field).fill(value)
+    await app.answer('确定')
+  }
+  await app.startOn(shelvesOf(1, 2))
+  const release = await app.hold(GOODS, () => edit('单价', '3.8'))
+  await expect(price.click({ trial: true, timeout: 1000 })).rejects.toThrow()
+  release()
+  await expect(price).toHaveText('¥3.80')
+
+  await app.page.route(GOODS, (route) => route.abort(), { times: 1 })
+  await edit('单价', '3.5')
+  await expect(app.text('加载失败')).toBeVisible()
+  await expect(price).toBeHidden()
+  await app.tap('重试')
+  await edit('容量', '9')
+  await expect(app.block('经典可乐')).toContainText(/容量: 9\s*¥3.50/)
+  expect(sent).toHaveLength(3)
+})
+
 test('a broken brand reserve leads to its strategy, and a check without data changes nothing', async ({ app }) => {
   await app.startOn(shelvesOf(3, 3))
   await expect(app.screen).toContainText('品牌预留位 (云涧: 1/2，半山叶: 1/3)')
