@@ -1,7 +1,10 @@
 import { expect, test } from './walk'
 
-/** The text, and after how many characters of the field the hand begins, if not at the end. */
-type Gesture = ['type' | 'paste', text: string, after?: number] | ['erase', count: number, after?: number]
+/** The text, and after how many characters of the field the hand begins, if not at the end. A paste can replace some. */
+type Gesture =
+  | ['type', text: string, after?: number]
+  | ['paste', text: string, after?: number, until?: number]
+  | ['erase', count: number, after?: number]
 
 // Cleaned first, counted then: a paste loses no digit to its blanks, and a correction changes nothing that it doesn't touch.
 const FIELDS: Record<string, { page: string; field: string; cases: [shown: string, ...Gesture[]][] }> = {
@@ -14,6 +17,7 @@ const FIELDS: Record<string, { page: string; field: string; cases: [shown: strin
       ['177 1290 5678', ['type', '17712345678'], ['erase', 2, 8], ['type', '90', 6]],
       ['177 1235 678', ['type', '17712345678'], ['erase', 1, 9]],
       ['177 1234 5678', ['type', '17712345678'], ['type', '9', 6]],
+      ['177 1234 5678', ['type', '17712345678'], ['paste', '17712345678', 0, 13]],
     ],
   },
   'the barcode of new goods': {
@@ -46,12 +50,13 @@ const FIELDS: Record<string, { page: string; field: string; cases: [shown: strin
 for (const [name, { page, field, cases }] of Object.entries(FIELDS))
   test(`${name} is typed, pasted and corrected`, async ({ app }) => {
     await app.startOn(page)
+    const input = app.field(field)
     for (const [shown, ...gestures] of cases) {
-      await app.field(field).fill('')
-      for (const [gesture, given, after] of gestures) {
-        if (gesture === 'erase') await app.erase(app.field(field), given, after)
-        else await app[gesture](app.field(field), given, after)
+      await input.fill('')
+      for (const [gesture, given, after, until] of gestures) {
+        if (gesture === 'erase') await app.erase(input, given, after)
+        else await app[gesture](input, given, after, until)
       }
-      await expect.soft(app.field(field), JSON.stringify(gestures)).toHaveValue(shown)
+      await expect.soft(input, JSON.stringify(gestures)).toHaveValue(shown)
     }
   })

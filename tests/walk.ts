@@ -77,13 +77,13 @@ export class App {
     await this.tap('搜索')
   }
 
-  /** Puts the caret into a field as a tap does: behind its text, or after so many characters. */
-  private async enter(field: Locator, after?: number) {
+  /** Puts the caret into a field as a tap does: behind its text, or after so many characters. `until`: selects from there. */
+  private async enter(field: Locator, after?: number, until = after) {
     await field.click()
-    await field.evaluate((element: HTMLInputElement, caret) => {
-      const place = caret ?? element.value.length
-      element.setSelectionRange(place, place)
-    }, after)
+    await field.evaluate(
+      (element: HTMLInputElement, [from = element.value.length, to = from]) => element.setSelectionRange(from, to),
+      [after, until],
+    )
   }
 
   /** Presses keys one by one. `fill` sets a whole text at once, which no hand does. */
@@ -92,9 +92,9 @@ export class App {
     await this.page.keyboard.type(text)
   }
 
-  async paste(field: Locator, text: string, after?: number) {
+  async paste(field: Locator, text: string, after?: number, until?: number) {
     await this.page.context().grantPermissions(['clipboard-write'])
-    await this.enter(field, after)
+    await this.enter(field, after, until)
     await this.page.evaluate((text) => navigator.clipboard.writeText(text), text)
     await this.page.keyboard.press('ControlOrMeta+v')
   }

@@ -22,8 +22,10 @@ export function useFormatted(
       let before = typed.slice(0, caret)
       const after = typed.slice(caret)
 
-      // A backspace has met a blank that `format` puts back: it takes the digit before it.
-      if (typed.length < reported.length && format(typed) === reported) before = before.slice(0, -1)
+      // A backspace has met a blank that `format` puts back: it takes the digit before it. A number that is pasted over
+      // itself without its blanks is shorter too, but loses nothing.
+      if (typed.length < reported.length && reported.startsWith(before) && format(typed) === reported)
+        before = before.slice(0, -1)
 
       // A full field takes nothing more, and of a longer paste what fits. A stored text may be longer than the limit.
       const room = maxlength() > 0 ? Math.max(maxlength(), reported.length) : Number.POSITIVE_INFINITY
