@@ -5,6 +5,7 @@ type Gesture =
   | ['type', text: string, after?: number]
   | ['paste', text: string, after?: number, until?: number]
   | ['erase', count: number, after?: number]
+  | ['leave']
 
 // Cleaned first, counted then: a paste loses no digit to its blanks, and a correction changes nothing that it doesn't touch.
 const FIELDS: Record<string, { page: string; field: string; cases: [shown: string, ...Gesture[]][] }> = {
@@ -36,6 +37,11 @@ const FIELDS: Record<string, { page: string; field: string; cases: [shown: strin
       ['13800138000', ['paste', '+86 138-0013-8000']],
     ],
   },
+  'a capacity': {
+    page: '/pages/gallery/gallery?section=校验',
+    field: '容量',
+    cases: [['2', ['type', '2.5'], ['leave']]],
+  },
   'a name': {
     page: '/pages/gallery/gallery?section=表单',
     field: '请输入名称',
@@ -50,11 +56,12 @@ const FIELDS: Record<string, { page: string; field: string; cases: [shown: strin
 for (const [name, { page, field, cases }] of Object.entries(FIELDS))
   test(`${name} is typed, pasted and corrected`, async ({ app }) => {
     await app.startOn(page)
-    const input = app.field(field)
+    const input = app.field(field).or(app.screen.getByLabel(field, { exact: true }))
     for (const [shown, ...gestures] of cases) {
       await input.fill('')
       for (const [gesture, given, after, until] of gestures) {
-        if (gesture === 'erase') await app.erase(input, given, after)
+        if (gesture === 'leave') await input.blur()
+        else if (gesture === 'erase') await app.erase(input, given, after)
         else await app[gesture](input, given, after, until)
       }
       await expect.soft(input, JSON.stringify(gestures)).toHaveValue(shown)

@@ -32,6 +32,10 @@ export function cleanTyped(text: string, before: string, clean: (text: string) =
   return isSignTyped && !digitsOf(cleaned).endsWith(digits) ? before : cleaned
 }
 
+/** A whole number goes on behind a point, in a field that counts nothing from there on. */
+export const isBeyondPoint = (text: string, whole: string, clean: (text: string) => string) =>
+  /^-?\d+$/.test(whole) && plainNumber(text).startsWith(`${whole}.`) && clean(`${whole}.0`) === whole
+
 type Price = number | string | null | undefined
 
 const numberOf = (price: Price) => (String(price ?? '').trim() === '' ? Number.NaN : Number(price))

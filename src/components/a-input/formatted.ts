@@ -1,5 +1,5 @@
-import { computed, type Ref } from 'vue'
-import { cleanTyped } from '@/utils/numbers'
+import { computed, type Ref, ref, watch } from 'vue'
+import { cleanTyped, isBeyondPoint } from '@/utils/numbers'
 
 /**
  * The `v-model.trim` of a field that reports what `format` makes of the typed text, and no more of it than `maxlength`:
@@ -11,13 +11,25 @@ export function useFormatted(
   format: (typed: string) => string,
   maxlength = () => -1,
 ) {
+  /** A whole number with a point, as it was typed. It stays until the field is left: without its point, "2.5" became 25. */
+  const fraction = ref<string>()
+  const settle = () => (fraction.value = undefined)
+  watch(model, settle, { flush: 'sync' })
+
   return computed({
-    get: () => model.value,
+    get: () => fraction.value ?? model.value,
     set() {
       const element = field.value
       if (!element) return
       const typed = element.value
       const reported = String(model.value ?? '')
+
+      fraction.value = isBeyondPoint(typed, reported, format) ? typed : undefined
+      if (fraction.value) {
+        element.addEventListener('blur', settle, { once: true })
+        return
+      }
+
       const caret = element.selectionEnd ?? typed.length
       let before = typed.slice(0, caret)
       const after = typed.slice(caret)
