@@ -14,8 +14,11 @@ const mobiles: Record<string, RegExp | undefined> = {
   BR: phoneBRReg,
 }
 
-/** A phone's keyboard adds one after each word that it completes, and a copied number is grouped by them. */
-export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+/**
+ * A phone's keyboard adds one after each word that it completes, and a copied number is grouped by them. One from the
+ * contacts also stands between marks of direction, which nobody sees.
+ */
+export const withoutBlanks = (text: string) => text.replace(/[\s\p{Bidi_Control}\u200b\u2060]/gu, '')
 
 /** The code that a copied mobile may begin with, and how many digits follow it. */
 const diallingCodes: Record<string, [code: string, length: number] | undefined> = {

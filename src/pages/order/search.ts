@@ -1,6 +1,6 @@
 import { getMachineListByMachineKey, type OrderSearch, orderComponent, userComponent } from '@/api/orders/order'
 import { dataOrNone } from '@/utils/feedback'
-import { MAINLAND, phoneReg, withoutDiallingCode } from '@/utils/patterns'
+import { MAINLAND, phoneReg, withoutBlanks, withoutDiallingCode } from '@/utils/patterns'
 import type { ApiResponse } from '@/utils/records'
 
 export const NO_SEARCH: OrderSearch = { orderId: null, customerIdList: [], machineIdList: [] }
@@ -28,7 +28,7 @@ async function orderOrCabinetsOf(text: string): Promise<OrderSearch | undefined>
 
 /** As the back end knows it, however it is written: "139-0000-0004", "(+86) 139 0000 0004". */
 function mobileIn(text: string) {
-  const number = withoutDiallingCode(text, MAINLAND).replace(/[\s()-]/g, '')
+  const number = withoutBlanks(withoutDiallingCode(text, MAINLAND)).replace(/[()-]/g, '')
   return phoneReg.test(number) ? number : undefined
 }
 
