@@ -1,12 +1,14 @@
 import type { SkuGroup } from '@/api/goods/goods'
-import { deleteLibrary, deleteVerify, updateLibrary } from '@/api/libraries/goodsLibrary'
+import { deleteLibrary, deleteVerify, getLibraryDetail, updateLibrary } from '@/api/libraries/goodsLibrary'
 import { deletionPrompt, isDefault } from '@/areas/libraries/rules'
 import { useUserStore } from '@/store/user'
 import { $showModal, confirmWrite, dataOf, withData } from '@/utils/feedback'
 
-export function setDefault(library: SkuGroup) {
-  const { skuGroupId, groupName, remark } = library
+export async function setDefault(library: SkuGroup) {
+  const { skuGroupId } = library
   const { organizationId } = useUserStore()
+  // They are sent back with the mark, and a colleague may have changed them since the list was read.
+  const { groupName, remark } = dataOf(withData(await getLibraryDetail({ skuGroupId })))
   const [question, next] = isDefault(library)
     ? ([{ title: '取消默认商品库', content: '确定要取消默认库吗？' }, 'UN_IS_DEFAULT'] as const)
     : ([{ title: '设置默认商品库', content: '确定要设为默认库吗？' }, 'IS_DEFAULT'] as const)
