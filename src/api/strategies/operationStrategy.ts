@@ -59,7 +59,8 @@ export const readyToAdd = () =>
 export const updateBaseInfo = (body: BaseInfo, { incidental = false } = {}) =>
   write(app`/policy/updateBaseInfo`, { body, incidental })
 
-export const getStrategyDetail = (query: OfPolicy) => read<SkuPolicy | null>(app`/policy/getDetailById`, { query })
+export const getStrategyDetail = (query: OfPolicy, options?: { appWide: boolean }) =>
+  read<SkuPolicy | null>(app`/policy/getDetailById`, { query, ...options })
 
 export const deleteStrategy = (query: OfPolicy) => write(app`/policy/del`, { query })
 

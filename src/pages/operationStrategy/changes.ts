@@ -28,8 +28,8 @@ export function isChangeOwed(skuPolicyId: Numeric) {
 }
 
 /** The record as it is now. It is sent back whole, and an older one would undo what a colleague has changed. */
-export const currentStrategy = async ({ skuPolicyId }: SkuPolicy) =>
-  dataOf(withData(await getStrategyDetail({ skuPolicyId })))
+export const currentStrategy = async ({ skuPolicyId }: SkuPolicy, options?: { appWide: boolean }) =>
+  dataOf(withData(await getStrategyDetail({ skuPolicyId }, options)))
 
 /** Sends the record back, which has just been read. One that has ended takes no change any more. */
 async function settle(strategy: SkuPolicy) {
@@ -56,7 +56,8 @@ export async function changeStrategy<T>(strategy: SkuPolicy, write: () => Promis
   })
   dataOf(reply)
   owe(key, change)
-  await currentStrategy(strategy)
+  // Whoever goes back meanwhile has made the change all the same.
+  await currentStrategy(strategy, { appWide: true })
     .then(settle)
     .catch(() => {})
   return reply
