@@ -146,8 +146,8 @@ export function useJob<Goods>(job: Job, { unfinished, listGoods, success }: Kind
 interface Opening<Id> {
   title: string
   open(door: Pick<Job, 'machineCode' | 'doorNum'>): Promise<ApiResponse<Id>>
-  /** With the job's new id, if that has come. */
-  onOpened(id?: Id): Promise<unknown>
+  /** With the job's new id, if that has come. Reads the goods, and may give what shows them. */
+  onOpened(id?: Id): Promise<(() => void) | undefined>
   leave(): Promise<void>
 }
 
@@ -162,10 +162,15 @@ export function useDoorOpening<Id>(
 ) {
   let lastOpening = -Infinity
   let isStockOld = false
+  let readings = 0
 
   async function follow(id?: Id) {
     isStockOld = true
-    await onOpened(id)
+    const reading = ++readings
+    const show = await onOpened(id)
+    // One that has hung would bring back what was sold since.
+    if (reading !== readings) return
+    show?.()
     isStockOld = false
   }
 

@@ -92,6 +92,12 @@ function unfinishedWork(key: string) {
       save(changed)
     },
 
+    /** What was entered, beside the stock of now. That corrects nothing. */
+    keep(job: Job, entered: unknown) {
+      const work = find(job)
+      if (work) save({ ...work, entered })
+    },
+
     /** The work is being sent, as it was last entered. Gives what takes this back, should it be refused. */
     noteSent(job: Job) {
       const work = find(job)

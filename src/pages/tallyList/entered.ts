@@ -18,6 +18,7 @@ const STOCK_FIELDS = [
   'machineSkuInventoryFinalStock',
   'machineSkuReplenishFinalStock',
   'changeReplenish',
+  'isCounted',
   'switchState',
   'isOutdated',
 ] as const
@@ -41,11 +42,12 @@ export function enteredIn(lists: Lists, planned: Lists, mode: Mode): Entered | u
     const plans = bySku(planned[direction])
     return lists[direction].flatMap((line): EnteredLine[] => {
       const plan = plans.get(line.skuId)
-      if (!plan) return [line]
+      // Goods that were put on sale during the job stand in a list of final stocks before anybody has entered theirs.
+      if (!plan) return mode.isFinalStock && !line.switchState && !line.changeReplenish ? [] : [line]
       if (fieldsOf(mode).every((field) => line[field] === plan[field])) return []
       const numbers = numbersOf(line, mode)
-      // Where the final stock was set by hand, the count beside it may be nobody's.
-      if (line.changeReplenish && line.machineSkuInventoryFinalStock === plan.machineSkuInventoryFinalStock)
+      // Beside a final stock that was set, the count may be nobody's.
+      if (!line.isCounted && line.machineSkuInventoryFinalStock === plan.machineSkuInventoryFinalStock)
         delete numbers.machineSkuInventoryFinalStock
       return [{ skuId: line.skuId, skuName: line.skuName, ...numbers }]
     })

@@ -33,6 +33,8 @@ export interface Line extends TallySku {
   machineSkuReplenishFinalStock: number
   /** The final stock has been set, and no longer follows the count. */
   changeReplenish: boolean
+  /** The count has been set. */
+  isCounted: boolean
   /** The marker "确认". */
   switchState: boolean
   /** The stock has changed since its final stock was entered, so that number is gone, and nobody has entered another. */
@@ -63,6 +65,7 @@ export const lineOf = (goods: TallySku, suggestion = 0): Line => ({
   machineSkuInventoryFinalStock: atLeastNone(goods.machineSkuInventoryFinalStock),
   machineSkuReplenishFinalStock: atLeastNone(goods.machineSkuReplenishFinalStock),
   changeReplenish: false,
+  isCounted: false,
   switchState: false,
   isOutdated: false,
 })
@@ -102,8 +105,8 @@ export const quantityField = (isStock: string) => (isStock === '1' ? 'confirmRep
 export function entering(line: Line, field: NumberField, value: number): Partial<Line> {
   const entered = { [field]: value, switchState: true, isOutdated: false }
   if (field === 'machineSkuReplenishFinalStock') return { ...entered, changeReplenish: true }
-  const follows = field === 'machineSkuInventoryFinalStock' && !line.changeReplenish
-  return follows ? { ...entered, machineSkuReplenishFinalStock: value } : entered
+  if (field !== 'machineSkuInventoryFinalStock') return entered
+  return { ...entered, isCounted: true, ...(!line.changeReplenish && { machineSkuReplenishFinalStock: value }) }
 }
 
 /** The stock before refilling: as counted, or as recorded where nobody counts. */
