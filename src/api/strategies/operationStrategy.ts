@@ -59,8 +59,9 @@ export const readyToAdd = () =>
 export const updateBaseInfo = (body: BaseInfo, { incidental = false } = {}) =>
   write(app`/policy/updateBaseInfo`, { body, incidental })
 
-export const getStrategyDetail = (query: OfPolicy, options?: { appWide: boolean }) =>
-  read<SkuPolicy | null>(app`/policy/getDetailById`, { query, ...options })
+/** An `unseen` one outlives its page, and blocks none. */
+export const getStrategyDetail = (query: OfPolicy, { unseen = false } = {}) =>
+  read<SkuPolicy | null>(app`/policy/getDetailById`, { query, appWide: unseen, hideLoading: unseen })
 
 export const deleteStrategy = (query: OfPolicy) => write(app`/policy/del`, { query })
 

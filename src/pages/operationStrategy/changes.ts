@@ -28,7 +28,7 @@ export function isChangeOwed(skuPolicyId: Numeric) {
 }
 
 /** The record as it is now. It is sent back whole, and an older one would undo what a colleague has changed. */
-export const currentStrategy = async ({ skuPolicyId }: SkuPolicy, options?: { appWide: boolean }) =>
+export const currentStrategy = async ({ skuPolicyId }: SkuPolicy, options?: { unseen: boolean }) =>
   dataOf(withData(await getStrategyDetail({ skuPolicyId }, options)))
 
 /** Sends the record back, which has just been read. One that has ended takes no change any more. */
@@ -56,9 +56,10 @@ export async function changeStrategy<T>(strategy: SkuPolicy, write: () => Promis
   })
   dataOf(reply)
   owe(key, change)
-  // Whoever goes back meanwhile has made the change all the same.
-  await currentStrategy(strategy, { appWide: true })
-    .then(settle)
+  // Whoever goes back meanwhile has made the change all the same. By then another reading may have settled it.
+  await currentStrategy(strategy)
+    .catch(() => currentStrategy(strategy, { unseen: true }))
+    .then(async (current) => isChangeOwed(strategy.skuPolicyId) && settle(current))
     .catch(() => {})
   return reply
 }
