@@ -8,7 +8,7 @@ test.each([
   ['a new goods without a capacity', tea, {}, [], 'PUT_AWAY 3.5 0'],
   ['a new goods with one', { ...tea, capacity: 6 }, { price: '', capacity: '' }, [], 'PUT_AWAY 3.5 6'],
   ['sold from another library', { ...tea, capacity: 6 }, {}, sold(2), 'UPDATE 3.5 12'],
-  ['sold from the same one', tea, {}, sold('1'), 'PUT_AWAY 3.5 0'],
+  ['sold from the same one', tea, {}, sold('1'), 'PUT_AWAY 3.5 12'],
   ['typed values win', tea, { price: '4.2', capacity: '8.7' }, sold(2), 'UPDATE 4.2 8'],
   ['a typed 0 wins', tea, { price: '0', capacity: '0' }, sold(2), 'UPDATE 0 0'],
 ])('entry of %s', (_, goods, typed, onSale, expected) => {

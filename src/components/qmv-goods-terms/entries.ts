@@ -27,12 +27,15 @@ export function unshelveEntry(goods: OnLineSku): OnLineSkuChange {
   return { ...entry, type: 'SOLD_OUT' }
 }
 
-/** A goods that the door sells from another library is taken over, with the capacity that it has there. */
+/**
+ * A goods that the door sells from another library is taken over, with the capacity that it has there. One that it sells
+ * already keeps its own where none is shown.
+ */
 export function putAwayEntry(goods: OfferedSku, typed: Typed, onSale: readonly OnLineSku[]): OnLineSkuChange {
-  const twin = onSale.find(
-    ({ skuId, skuGroupId }) => String(skuId) === String(goods.skuId) && String(skuGroupId) !== String(goods.skuGroupId),
-  )
-  const entry = repriceEntry({ ...goods, capacity: twin?.capacity ?? goods.capacity }, typed)
+  const present = onSale.filter(({ skuId }) => String(skuId) === String(goods.skuId))
+  const twin = present.find(({ skuGroupId }) => String(skuGroupId) !== String(goods.skuGroupId))
+  const capacity = twin?.capacity ?? goods.capacity ?? present[0]?.capacity
+  const entry = repriceEntry({ ...goods, capacity }, typed)
   return { ...entry, type: twin ? 'UPDATE' : 'PUT_AWAY' }
 }
 

@@ -48,7 +48,7 @@ function randomOrders(count: number) {
     )
     const loaded = [...linesOfOrder(orderLines(items)), ...(below(2) ? [added(1 + yuan(9))] : [])]
     return loaded.map((line) => {
-      const least = line.loaded.isAdded ? 1 : line.loaded.minNum
+      const least = line.loaded.isAdded ? 0 : line.loaded.minNum
       return { line, edits: some(6, (): Edit => (below(3) ? least + below(5) : `¥${below(4) && yuan(15)}`)) }
     })
   })
@@ -116,6 +116,7 @@ test.each<[keyof typeof lines, Edit[], number[], string]>([
   ['added', [], [2.5], '增补1件，合计应补扣2.50元'],
   ['added', [3], [2.5, 2.5, 2.5], '增补 3 件 | 合计应补扣 ¥7.50'],
   ['added', [2, '¥0'], [0.01, 0.01], '增补 2 件 | 合计应补扣 ¥0.02'],
+  ['added', ['¥3', 0, 2], [3, 3], '增补 2 件 | 合计应补扣 ¥6.00'],
 ])('%s after %j costs %j: "%s"', (name, edits, amounts, text) => {
   const line = edited(lines[name], ...edits)
   expect([line.children.map(({ amount }) => amount), resultOf(line)]).toEqual([amounts, text])
@@ -170,6 +171,7 @@ describe('what is sent', () => {
   test.each<[string, Line[], RegExp]>([
     ['a placeholder is listed', [unknown(), lines.added], /^请先移除/],
     ['nothing has changed', [edited(lines.pair, 1, '¥1', 2, '¥0'), lines['refunded before']], /^请先修正订单$/],
+    ['added goods were set to 0', [edited(lines.added, 0)], /^请先修正订单$/],
     ['added goods have no price', [edited(lines.pair, 1), added()], /价格区间/],
     ['nor after their quantity was raised', [edited(added(0), 2)], /价格区间/],
     ['added goods have no name', [added(2, '')], /价格区间/],

@@ -133,8 +133,11 @@ function withRefundSpread(children: Child[], refund: number) {
 export const withRefund = ({ loaded, skuNum }: Line, refund: number) =>
   lineWith(loaded, withRefundSpread(childrenFor(loaded, skuNum), refund))
 
-const addedLine = (loaded: Line['loaded'], skuNum: number, price: number) =>
-  lineWith(loaded, newUnits(skuNum, price, loaded.firstItem))
+/** Without any unit it keeps its price, for when there are some again. */
+const addedLine = (loaded: Line['loaded'], skuNum: number, price: number): Line => ({
+  ...lineWith(loaded, newUnits(skuNum, price, loaded.firstItem)),
+  price,
+})
 
 /** For added goods, which are never free. */
 export const withPrice = ({ loaded, skuNum }: Line, price: number) =>

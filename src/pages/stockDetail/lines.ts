@@ -37,14 +37,17 @@ export const eachList = (make: (direction: Direction) => readonly Line[]): Lists
 
 export const allLines = (lists: Lists) => [...lists.REPLENISHMENT, ...lists.REMOVE_SKU]
 
-/** A suggested list starts from its suggestions. */
+/** A suggested list starts from its suggestions. What can be edited begins with one of each goods at least. */
 export const listsOf = (detail: PickingListDetail, state: ListState) =>
   eachList((direction) =>
     (detail.getReplenishmentDetailList ?? [])
       .filter((line) => line.replenishmentType === direction)
       .map((line) => ({
         ...line,
-        confirmReplenish: toNumber(state === 'suggested' ? line.suggestReplenish : line.confirmReplenish),
+        confirmReplenish: Math.max(
+          toNumber(state === 'suggested' ? line.suggestReplenish : line.confirmReplenish),
+          state === 'locked' ? 0 : 1,
+        ),
         switchState: false,
       })),
   )
@@ -76,10 +79,13 @@ export const withChanged = (lists: Lists, ids: readonly number[], change: Partia
 
 const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', delete: 'DEL_SKU' } as const
 
+/** Goods that were set to 0 count as removed. */
+const wanted = (lines: readonly Line[]) => lines.filter(({ confirmReplenish }) => confirmReplenish > 0)
+
 export const entriesOf = (loaded: Lists, lists: Lists): PickingListChange[] =>
-  DIRECTIONS.flatMap((direction) => compareArrDiff(loaded[direction], lists[direction], 'skuId', MARK)).map(
+  DIRECTIONS.flatMap((direction) => compareArrDiff(loaded[direction], wanted(lists[direction]), 'skuId', MARK)).map(
     ({ confirmReplenish, operateSkuType, operateType, replenishmentType, skuId, skuName }) => ({
-      confirmReplenish: Math.max(confirmReplenish, 1),
+      confirmReplenish,
       operateSkuType,
       operateType: operateType ?? replenishmentType,
       skuId,

@@ -42,7 +42,7 @@ export function useSaving(detail: PickingListDetail, target: Target, state: List
   const submit = (saveOrLock: SaveOrLock) => submitStock({ ...target, saveOrLock, skus: lines.entries() })
 
   function hasGoods() {
-    const isFilled = allLines(lines.lists.value).length > 0
+    const isFilled = lines.entries().some(({ operateSkuType }) => operateSkuType !== 'DEL_SKU')
     if (!isFilled) toast('请选择商品！')
     return isFilled
   }

@@ -1,11 +1,9 @@
 import type { Direction, TallySkuChange } from '@/api/door/replenishment'
 import { toNumber } from '@/utils/format'
 import { compareArrDiff, newCompareArrDiff } from '@/utils/lists'
-import { allLines, type Line, type Lists, type Mode, quantityField, stockBefore } from './lines'
+import { allLines, type Line, type Lists, type Mode, quantityField, quantityOf, stockBefore } from './lines'
 
 const MARK = { key: 'operateSkuType', add: 'ADD_SKU', update: 'UPDATE_SKU', delete: 'DEL_SKU' } as const
-
-const quantityOf = (line: Line, isStock: string) => toNumber(line[quantityField(isStock)])
 
 function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
   const entriesFor = (direction: Direction) =>
@@ -16,7 +14,7 @@ function quantityEntries(loaded: Lists, lists: Lists, isStock: string) {
         operateSkuType: line.operateSkuType,
         operateType: toNumber(line.skuIsDown) === 1 ? 'REMOVE_SKU' : (line.operType ?? line.operateType ?? direction),
         skuIsDown: toNumber(line.skuIsDown),
-        finalReplenish: quantityOf(line, isStock) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
+        finalReplenish: quantityOf(line, quantityField(isStock)) || (line.operateSkuType === 'ADD_SKU' ? 1 : 0),
       }),
     )
   return [...entriesFor('REPLENISHMENT'), ...entriesFor('REMOVE_SKU')]
@@ -34,6 +32,13 @@ function finalStockEntries(loaded: Lists, lists: Lists, isStock: string, mode: M
       ...(isStock !== '1' && { price, supplementNumber, machineSkuReplenishFinalStock, machineSkuInventoryFinalStock }),
     }
   })
+}
+
+/** A quantity of 0 says that none was moved: its line counts as deleted, unless its goods go off shelf with it. */
+export function movedIn(lists: Lists, isStock: string, { isFinalStock }: Mode): Lists {
+  if (isFinalStock) return lists
+  const isMoved = (line: Line) => line[quantityField(isStock)] !== 0 || toNumber(line.skuIsDown) === 1
+  return { REPLENISHMENT: lists.REPLENISHMENT.filter(isMoved), REMOVE_SKU: lists.REMOVE_SKU.filter(isMoved) }
 }
 
 /** What a submission says of each line, measured against the lists as they were first loaded. */

@@ -1,12 +1,13 @@
 import { describe, expect, test } from 'vitest'
 import type { TallySku } from '@/api/door/replenishment'
-import { entriesOf, objectionTo } from './entries'
+import { entriesOf, movedIn, objectionTo } from './entries'
 import {
   entering,
   type Line,
   type Mode,
   oneFill,
   prepareLists,
+  quantityField,
   unsalableNum,
   withGoods,
   withNewDetails,
@@ -106,25 +107,28 @@ describe('a submission', () => {
   test.each([
     ['1', ['3 ADD_SKU REPLENISHMENT 1', '1 UPDATE_SKU REPLENISHMENT 5', '2 DEL_SKU REPLENISHMENT 4']],
     ['2', ['3 ADD_SKU REPLENISHMENT 1', '1 UPDATE_SKU REPLENISHMENT 8', '2 DEL_SKU REPLENISHMENT 7']],
-  ])('of quantities names new, kept and deleted lines (isStock %s)', (isStock, expected) => {
+  ])('of quantities names new, kept and deleted lines; an entered 0 deletes (isStock %s)', (isStock, expected) => {
     const loaded = prepareLists(
       [
         // Only its plan says which way it goes.
         goods(1, { replenishmentType: 'REPLENISHMENT', confirmReplenish: 5, supplementNumber: 8 }),
         putIn(2, { confirmReplenish: 4, supplementNumber: 7 }),
+        putIn(4, { confirmReplenish: 6, supplementNumber: 6 }),
       ],
       quantities,
     )
+    const [kept, , none] = loaded.REPLENISHMENT as [Line, Line, Line]
     const lists = {
       REPLENISHMENT: [
-        line({ skuId: 3, operType: 'REPLENISHMENT', confirmReplenish: 0 }),
-        loaded.REPLENISHMENT[0] as Line,
+        line({ skuId: 3, operType: 'REPLENISHMENT' }),
+        kept,
+        { ...none, ...entering(none, quantityField(isStock), 0) },
       ],
       REMOVE_SKU: withUnsalable([], [{ ...goods(2), stock: 3 }]),
     }
-    const entries = entriesOf(loaded, lists, isStock, quantities)
-    expect(told(entries)).toEqual([...expected, '2 ADD_SKU REMOVE_SKU 3'])
-    expect(entries.map(({ skuIsDown }) => skuIsDown)).toEqual([0, 0, 0, 1])
+    const entries = entriesOf(loaded, movedIn(lists, isStock, quantities), isStock, quantities)
+    expect(told(entries)).toEqual([...expected, '4 DEL_SKU REPLENISHMENT 6', '2 ADD_SKU REMOVE_SKU 3'])
+    expect(entries.map(({ skuIsDown }) => skuIsDown)).toEqual([0, 0, 0, 0, 1])
   })
 
   test.each([

@@ -101,6 +101,9 @@ export type NumberField =
 /** Where the quantity of a line is kept: `isStock` "1" is a distribution, any other a tally. */
 export const quantityField = (isStock: string) => (isStock === '1' ? 'confirmReplenish' : 'supplementNumber')
 
+/** What is moved of a line. Of goods that go off shelf with it that is one at least. */
+export const quantityOf = (line: Line, field: NumberField) => Math.max(toNumber(line[field]), toNumber(line.skuIsDown))
+
 /** What an entered number changes of its line. */
 export function entering(line: Line, field: NumberField, value: number): Partial<Line> {
   const entered = { [field]: value, switchState: true, isOutdated: false }
