@@ -1,6 +1,7 @@
 import { currentEntry } from './platform/pageHistory'
 import { removeOrderConfigInfo } from './utils/storageUtil'
 import './platform/standIns'
+import './platform/doubleTap'
 import './static/common/theme.css'
 import './static/common/base.css'
 import './static/common/classes.css'

@@ -45,7 +45,7 @@ test('a door is refilled as its list shows, under the id of its last opening', a
   await app.page.setViewportSize({ width: 320, height: 568 })
   await named(putIn, deleted).locator('.a-image').click({ force: true })
   await expect(putIn).toHaveCount(4)
-  await named(putIn, deleted).getByRole('button', { name: '删除' }).click()
+  await named(putIn, deleted).getByRole('button', { name: '删除' }).dblclick()
   await expect(putIn).toHaveCount(3)
 
   await app.field('商品名称').fill(raised)
