@@ -22,6 +22,8 @@ export interface Loaded<T> {
    * loaded once more, and without a success the action ends.
    */
   need(): Promise<T | null>
+  /** The data as they are now, for an edit that sends back more than it changes: old ones would undo what others did. */
+  current(): Promise<T | null>
 }
 
 /** Whether what it gives can be shown, even if that is nothing. */
@@ -82,6 +84,7 @@ export function useLoaded<T>(
       if (loaded.status === 'failed') loaded.data = undefined
     },
 
+    current: async () => dataOf(await whileReading(() => load())),
     need: async () => (loaded.status === 'failed' ? undefined : loaded.data) ?? dataOf(await load()),
   })
 

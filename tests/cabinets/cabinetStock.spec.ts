@@ -41,11 +41,19 @@ test("two goods are corrected and a third is searched: all of the door's goods a
   await app.field('商品名称').fill(goods[2] ?? '')
   await app.tap('搜索')
   await expect(rows(app)).toHaveCount(1)
+  // A colleague has refilled it meanwhile.
+  await page.route(/selectOnLineSkuToInventoryNew/, async (route) => {
+    const json = await (await route.fetch()).json()
+    json.data.onLineSkuList[2].stock = 44
+    await route.fulfill({ json })
+  })
   await app.tap('确认修改')
+  await expect(rows(app)).toContainText('当前库存：44')
   await app.answer('确定')
   await app.expectToast('盘点完成！')
   await app.expectTitle('QM2000001货柜详情')
-  expect(sent).toMatchObject([{ doorNum: 'RIGHT_DOOR', onLineSku: goods.map(() => ({})) }])
+  const onLineSku = goods.map((_, place) => (place === 2 ? { skuNum: 44 } : {}))
+  expect(sent).toMatchObject([{ doorNum: 'RIGHT_DOOR', onLineSku }])
 
   await app.tap('修改库存')
   await expect(rows(app).nth(0)).toContainText('当前库存：0')

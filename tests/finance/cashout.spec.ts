@@ -210,7 +210,7 @@ test('a bank card and a WeChat account are set up', async ({ app, page }) => {
   await expectHandy(app)
 
   const failure = { json: { code: 500, message: '账户查询失败' } }
-  await page.route(/queryByOrganizationId/, (route) => route.fulfill(failure), { times: 2 })
+  await page.route(/organizationAccount\/queryByOrganizationId/, (route) => route.fulfill(failure), { times: 2 })
   const sent = app.sentTo(/setCashoutAccount/)
   await configure('银行卡账户(微信)')
   await expect(app.screen.getByRole('radio', { name: '对公账户' })).toBeDisabled()
