@@ -30,6 +30,7 @@ async function route(alarm: NotifyMessage) {
       if (hasPermission('tabbar_order_page')) await askToLeaveWork()
       return toOrdersTab(destination.handOver)
     case 'workOrder':
+      if (!hasPermission('index_work_order')) return toast('暂无权限')
       return openPage('/pages/workOrder/detail/detail', {
         subWorkOrderCode: workOrderCode ?? '',
         subWorkOrderId: workOrderId ?? '',

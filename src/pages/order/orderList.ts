@@ -3,7 +3,7 @@ import type { DictMap } from '@/api/dictionaries/dict'
 import type { OrderSearch } from '@/api/orders/order'
 import { useDictStore } from '@/store/dictData'
 import { CallDropped } from '@/utils/errors'
-import { dataOf } from '@/utils/feedback'
+import { dataOrNone } from '@/utils/feedback'
 import { usePagedList } from '@/utils/pagedList'
 import type { PageQuery } from '@/utils/records'
 import { filterOf, type HandOver, type ListSettings, type Selection } from './lists/listSettings'
@@ -107,7 +107,7 @@ export function useOrderList(settings: ListSettings) {
     if (common.createStartTime !== selection.common.createStartTime) await orders.reload()
     else
       await opened.readAgain(
-        async (orderId) => dataOf(await askAgain(selection, { pageNum: 1, orderId }))?.records?.[0],
+        async (orderId) => dataOrNone(await askAgain(selection, { pageNum: 1, orderId }))?.records?.[0],
       )
   }
 
