@@ -12,7 +12,8 @@ const patience = () =>
   Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--double-tap')) * 1000
 
 function isSecondHalf(tap: MouseEvent) {
-  if (!last || !isGone(last.button) || (tap.target as Element).closest('.back')) return false
+  // A click from the keyboard has no `detail`, and no place.
+  if (!tap.detail || !last || !isGone(last.button) || (tap.target as Element).closest('.back')) return false
   const distance = Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY)
   return distance <= REACH && tap.timeStamp - last.tap.timeStamp < patience()
 }

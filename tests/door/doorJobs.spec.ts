@@ -292,7 +292,7 @@ for (const { digit, merchant, code, entry, between } of [
     await expect(numberIn(kept)).toHaveValue('42')
     await expectHandy(app)
     await app.tap('确认提交')
-    await expect(app.dialog).toContainText(`“${name}”的库存已变化，之前填写的数量已清除`)
+    await expect(app.dialog).toContainText(`库存已变化，之前填写的数量已清除：${name}`)
     await expectHandy(app)
     await app.answer('取消')
     await numberIn(changed).fill('43')

@@ -209,7 +209,7 @@ export function useDoorOpening<Id>(
     }
     const names = goods.filter(({ isOutdated }) => isOutdated).map(({ skuName }) => isEmpty(skuName))
     if (names.length === 0) return
-    const content = `确定按当前库存提交吗？“${names.join('、')}”的库存已变化，之前填写的数量已清除。`
+    const content = `确定按当前库存提交吗？以下商品的库存已变化，之前填写的数量已清除：${names.join('、')}`
     await $showModal({ content })
   }
 }

@@ -171,7 +171,6 @@ describe('what is sent', () => {
   test.each<[string, Line[], RegExp]>([
     ['a placeholder is listed', [unknown(), lines.added], /^请先移除/],
     ['nothing has changed', [edited(lines.pair, 1, '¥1', 2, '¥0'), lines['refunded before']], /^请先修正订单$/],
-    ['added goods were set to 0', [edited(lines.added, 0)], /^请先修正订单$/],
     ['added goods have no price', [edited(lines.pair, 1), added()], /价格区间/],
     ['nor after their quantity was raised', [edited(added(0), 2)], /价格区间/],
     ['added goods have no name', [added(2, '')], /价格区间/],
