@@ -50,6 +50,8 @@ export function useFormatted(
         element.value = kept
         const place = kept.endsWith(after) ? kept.length - after.length : format(before).length
         element.setSelectionRange(place, place)
+        // What has been dropped again was no entry.
+        if (kept === reported) return
       }
       model.value = kept.trim()
     },
