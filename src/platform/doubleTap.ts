@@ -6,7 +6,7 @@ const REACH = 24
 let last: { tap: MouseEvent; button: Element | null } | undefined
 
 /** Whether the last tap's button has left the page, or leaves with it. */
-const isGone = (button?: Element | null) => !!button && (!button.isConnected || !!button.closest('[inert]'))
+const isGone = (button: Element | null) => !!button && (!button.isConnected || !!button.closest('[inert]'))
 
 const patience = () =>
   Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--double-tap')) * 1000
