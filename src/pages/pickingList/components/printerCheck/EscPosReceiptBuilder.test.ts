@@ -49,7 +49,7 @@ test.each<[string, number, number, Steps, string[]]>([
     (it) => it.addTableData(12, 'A一二三四五六七八', '*1'),
     ['12  A一二三四五六七   *1', `    八${blanks(18)}`],
   ],
-  ['a count wider than its column', 48, 2, (it) => it.addTableData(1, '水', '*1000'), [`1   水${blanks(14)}*1000`]],
+  ['a count wider than its column', 48, 2, (it) => it.addTableData(1, '水', '*1000'), [`1   水${blanks(13)}*1000`]],
   ['a row without a name', 32, 1, (it) => it.addTableData(1, '', '*1'), []],
 ])('columns of %s', (_, width, scale, steps, lines) => {
   const text = bytesOf((receipt) => steps(receipt.setFontSize(scale, scale)), width).slice(3)

@@ -52,7 +52,7 @@ export class EscPosReceiptBuilder {
   /** The middle text wraps within its column; the last one ends at the right edge. */
   addTableData(first: string | number, middle: string, last: string) {
     const column = (atNormalSize: number) => Math.floor(atNormalSize / this.scaleW) || 1
-    const [firstWidth, lastWidth] = [column(this.width === 32 ? 6 : 8), column(8)]
+    const [firstWidth, lastWidth] = [column(this.width === 32 ? 6 : 8), Math.max(column(8), this.getStrWidth(last))]
     const middleWidth = this.lineLength - firstWidth - lastWidth
     const room = (text: string, width: number) => blanks(width - this.getStrWidth(text))
 
