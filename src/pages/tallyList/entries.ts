@@ -34,11 +34,19 @@ function finalStockEntries(loaded: Lists, lists: Lists, isStock: string, mode: M
   })
 }
 
-/** A quantity of 0 says that none was moved: its line counts as deleted, unless its goods go off shelf with it. */
-export function movedIn(lists: Lists, isStock: string, { isFinalStock }: Mode): Lists {
+/**
+ * A quantity of 0 says that none was moved: its line counts as deleted, unless it was planned with 0, or its goods go off
+ * shelf with it.
+ */
+export function movedIn(planned: Lists, lists: Lists, isStock: string, { isFinalStock }: Mode): Lists {
   if (isFinalStock) return lists
-  const isMoved = (line: Line) => line[quantityField(isStock)] !== 0 || toNumber(line.skuIsDown) === 1
-  return { REPLENISHMENT: lists.REPLENISHMENT.filter(isMoved), REMOVE_SKU: lists.REMOVE_SKU.filter(isMoved) }
+  const field = quantityField(isStock)
+  const isMoved = (line: Line) => line[field] !== 0 || toNumber(line.skuIsDown) === 1
+  const movedOf = (direction: Direction) => {
+    const idle = new Set(planned[direction].filter((line) => quantityOf(line, field) === 0).map(({ skuId }) => skuId))
+    return lists[direction].filter((line) => isMoved(line) || idle.has(line.skuId))
+  }
+  return { REPLENISHMENT: movedOf('REPLENISHMENT'), REMOVE_SKU: movedOf('REMOVE_SKU') }
 }
 
 /** What a submission says of each line, measured against the lists as they were first loaded. */

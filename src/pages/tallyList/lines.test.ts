@@ -126,7 +126,7 @@ describe('a submission', () => {
       ],
       REMOVE_SKU: withUnsalable([], [{ ...goods(2), stock: 3 }]),
     }
-    const entries = entriesOf(loaded, movedIn(lists, isStock, quantities), isStock, quantities)
+    const entries = entriesOf(loaded, movedIn(loaded, lists, isStock, quantities), isStock, quantities)
     expect(told(entries)).toEqual([...expected, '4 DEL_SKU REPLENISHMENT 6', '2 ADD_SKU REMOVE_SKU 3'])
     expect(entries.map(({ skuIsDown }) => skuIsDown)).toEqual([0, 0, 0, 0, 1])
   })
