@@ -74,6 +74,8 @@ export const useUserStore = defineStore('user', () => {
     raiseSessionNumber()
     storage.setUserInfo(info)
     storage.setAuthRole(info.authRole ?? '')
+    // The flag is the company's, and the check of the next one may fail.
+    if (String(info.loginCompanyId) !== String(storage.getCompanyId())) storage.removeGrayCheck()
     storage.setCompanyId(info.loginCompanyId)
     storage.setOrganizationId(info.loginOrganizationId)
     storage.setOrganizationInfo(organization)
