@@ -16,6 +16,8 @@ import {
 } from './amendWalk'
 import { cents, ofPhone, startAtOrders } from './orderWalk'
 
+test.use({ isHasty: false })
+
 const REFUND_WINDOW = /不可直接退款!\s*支付宝退款时间: 支付后3个月内\s*微信支付退款时间: 支付后12个月内/
 
 test('a complaint is answered with every kind of change, and a second amendment repeats none', async ({
